@@ -1,0 +1,66 @@
+import { Observable } from 'rxjs';
+import { DeviceFiles } from '../platform/device-files';
+import { ConfigStore } from './config-store';
+import { CoreService } from './core.service';
+import { Environment } from './environment';
+
+/** Where this installation lives and who it is. Every value comes from the deployment. */
+export interface StartupOptions {
+  api?: string;
+  file?: string;
+  nApi?: string;
+  /** Address of the hot-update server. */
+  update?: string;
+  identity?: string;
+  enterpriseId?: string;
+  version?: string;
+  /** Home title. */
+  name?: string;
+  /** Base address of the map-service adapter. */
+  vpn?: string;
+}
+
+/** The file that a deployment puts beside the application. */
+export interface StartupFile {
+  options: StartupOptions;
+  configuration?: Record<string, unknown>;
+}
+
+/** What this application sets over the built-in configuration in every deployment. */
+const START_UP_CONFIGURATION: Readonly<Record<string, unknown>> = {
+  name: 'Varnelo',
+  'auth:setting:password': false,
+  'measure:select:region': 272,
+  'measure:select:biz1': 31,
+  'measure:point:checkextend': true,
+  'DIRECTOR-TEAM': 'T000Z',
+  'network:request': holdBack,
+};
+
+/** Every request passes whoever listens to "network:request", so that it can wait for the VPN. */
+function holdBack<T>(request: Observable<T>): Observable<T> {
+  const passage: { request: Observable<T>; result: Observable<T> | null } = { request, result: null };
+  CoreService.events.emit('network:request', passage);
+  return passage.result ?? request;
+}
+
+export const ConfigModule = {
+  /** Called once, before the first page is built. */
+  forRoot(options?: StartupOptions, configuration?: Record<string, unknown>): void {
+    if (!options) return;
+    CoreService.api = options.api ?? CoreService.api;
+    CoreService.file = options.file ?? CoreService.file;
+    CoreService.nApi = options.nApi ?? options.api ?? '';
+    CoreService.update = options.update ?? CoreService.update;
+    CoreService.identity = options.identity ?? CoreService.identity;
+    CoreService.enterpriseId = options.enterpriseId ?? CoreService.enterpriseId;
+    CoreService.version = options.version ?? CoreService.version;
+    CoreService.homeTitle = options.name ?? CoreService.homeTitle;
+    Environment.vpn = options.vpn ?? Environment.vpn;
+    CoreService.Storage = localStorage;
+    CoreService.File = new DeviceFiles();
+    CoreService.config = new ConfigStore();
+    CoreService.config.set({ ...START_UP_CONFIGURATION, ...configuration });
+    CoreService.mobile = true;
+  },
+};

@@ -1,0 +1,102 @@
+import { Observable, Subscriber } from 'rxjs';
+import { CoreService } from './core.service';
+
+export interface RunnerTask<T = any> {
+  /** Does the work when its turn comes; the task ends when it completes or fails. */
+  observe: Observable<T>;
+  /** Receives each value, and the runner, so that it can append further tasks. */
+  callback?: (value: T, runner: TaskRunner) => unknown;
+  /** true: a failure passes quietly to the next task. */
+  onErrorResumeNext?: boolean;
+  /** A task whose id has already run in this run is passed over. */
+  id?: string;
+}
+
+export interface TaskProgress {
+  index: number;
+  length: number;
+}
+
+/** A failed task, for whoever takes the case over: sets `callbacked` and later answers with `callback`. */
+export interface TaskRunError {
+  error: unknown;
+  callbacked: boolean;
+  /** true ends the run with the task's error, false goes on with the next task. */
+  callback: (stop: boolean) => void;
+}
+
+/** Runs tasks strictly one after the other and tells its progress before each. Made new for each run. */
+export class TaskRunner {
+  readonly tasks: RunnerTask[] = [];
+  index = 0;
+  length = 0;
+  error = false;
+  runed: string[] | null = null;
+
+  append(tasks: RunnerTask | readonly RunnerTask[]): void {
+    const added = Array.isArray(tasks) ? (tasks as readonly RunnerTask[]) : [tasks as RunnerTask];
+    this.tasks.push(...added);
+    this.length += added.length;
+  }
+
+  create(): Observable<TaskProgress> {
+    return new Observable((observer) => {
+      this.runed = [];
+      this.run(observer);
+    });
+  }
+
+  run(observer: Subscriber<TaskProgress>): void {
+    this.error = false;
+    for (let task = this.tasks.shift(); task; task = this.tasks.shift()) {
+      observer.next({ index: this.index, length: this.length });
+      if (this.isNew(task)) {
+        observer.add(this.start(task, observer));
+        return;
+      }
+      this.index++;
+    }
+    this.runed = null;
+    observer.complete();
+  }
+
+  private isNew({ id }: RunnerTask): boolean {
+    if (!id) return true;
+    if (this.runed?.includes(id)) return false;
+    this.runed?.push(id);
+    return true;
+  }
+
+  private start(task: RunnerTask, observer: Subscriber<TaskProgress>) {
+    const next = () => {
+      this.index++;
+      this.run(observer);
+    };
+    // A callback that throws must fail its task: its rows would be missing from a package that looks complete.
+    const work = new Observable((values) =>
+      task.observe.subscribe({
+        next: (value) => {
+          try {
+            task.callback?.(value, this);
+          } catch (error) {
+            values.error(error);
+          }
+        },
+        error: (error: unknown) => values.error(error),
+        complete: () => values.complete(),
+      }),
+    );
+    return work.subscribe({ complete: next, error: (error: unknown) => this.fail(task, error, observer, next) });
+  }
+
+  private fail(task: RunnerTask, error: unknown, observer: Subscriber<TaskProgress>, next: () => void): void {
+    this.error = true;
+    if (task.onErrorResumeNext) {
+      next();
+      return;
+    }
+    const failure: TaskRunError = { error, callbacked: false, callback: (stop) => (stop ? observer.error(error) : next()) };
+    CoreService.events.emit('task:run:error', failure);
+    if (!failure.callbacked) failure.callback(true);
+  }
+}

@@ -1,0 +1,129 @@
+import { Capacitor } from '@capacitor/core';
+import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
+
+/** The two folders of the app's own data directory: the local tables, and the pictures and other files. */
+export type Folder = 'data' | 'file';
+
+export interface FileEntry {
+  name: string;
+  size: number;
+}
+
+const place = (folder: Folder, name?: string) => ({ path: name ? `${folder}/${name}` : folder, directory: Directory.Data });
+
+/** The files that the app keeps on the device. In a browser the same files lie in its database. */
+export class DeviceFiles {
+  /** Addresses given out for pictures in a browser, which can't show a device file by its own address. */
+  private readonly objectUrls = new Map<string, string>();
+
+  /** false where there is no place for files at all; the local tables then live in web storage. */
+  get available(): boolean {
+    return Capacitor.isNativePlatform() || typeof indexedDB !== 'undefined';
+  }
+
+  async createFolder(folder: Folder): Promise<void> {
+    const { files } = await Filesystem.readdir({ path: '', directory: Directory.Data });
+    if (!files.some((entry) => entry.name === folder)) await Filesystem.mkdir({ ...place(folder), recursive: true });
+  }
+
+  async list(folder: Folder): Promise<FileEntry[]> {
+    const { files } = await Filesystem.readdir(place(folder));
+    return files.filter((entry) => entry.type === 'file').map(({ name, size }) => ({ name, size }));
+  }
+
+  async exists(folder: Folder, name: string): Promise<boolean> {
+    try {
+      await Filesystem.stat(place(folder, name));
+      return true;
+    } catch {
+      return (await this.list(folder)).some((entry) => entry.name === name);
+    }
+  }
+
+  /** The text of a file, or null when there is no such file. Any other failure is a failure. */
+  async readText(folder: Folder, name: string): Promise<string | null> {
+    try {
+      const { data } = await Filesystem.readFile({ ...place(folder, name), encoding: Encoding.UTF8 });
+      return typeof data === 'string' ? data : await data.text();
+    } catch (error) {
+      if (await this.exists(folder, name)) throw error;
+      return null;
+    }
+  }
+
+  async readBlob(folder: Folder, name: string): Promise<Blob> {
+    const { data } = await Filesystem.readFile(place(folder, name));
+    return typeof data === 'string' ? (await fetch(`data:${mimeType(name)};base64,${data}`)).blob() : data;
+  }
+
+  async readAsDataURL(folder: Folder, name: string): Promise<string> {
+    return toDataURL(await this.readBlob(folder, name), mimeType(name));
+  }
+
+  async writeText(folder: Folder, name: string, text: string): Promise<void> {
+    await Filesystem.writeFile({ ...place(folder, name), data: text, encoding: Encoding.UTF8, recursive: true });
+  }
+
+  async writeBlob(folder: Folder, name: string, content: Blob): Promise<void> {
+    this.forgetUrl(folder, name);
+    const data = Capacitor.isNativePlatform() ? (await toDataURL(content, mimeType(name))).split(',')[1] : content;
+    await Filesystem.writeFile({ ...place(folder, name), data, recursive: true });
+  }
+
+  /** Puts a file under a new name, in place of one that bears it already. */
+  async rename(folder: Folder, from: string, to: string): Promise<void> {
+    this.forgetUrl(folder, from);
+    this.forgetUrl(folder, to);
+    await Filesystem.rename({ from: place(folder, from).path, to: place(folder, to).path, directory: Directory.Data, toDirectory: Directory.Data });
+  }
+
+  /** A file that is already gone counts as removed. */
+  async remove(folder: Folder, name: string): Promise<void> {
+    this.forgetUrl(folder, name);
+    try {
+      await Filesystem.deleteFile(place(folder, name));
+    } catch (error) {
+      if (await this.exists(folder, name)) throw error;
+    }
+  }
+
+  /** An address that a picture element can show. */
+  async url(folder: Folder, name: string): Promise<string> {
+    if (Capacitor.isNativePlatform()) return Capacitor.convertFileSrc((await Filesystem.getUri(place(folder, name))).uri);
+    const key = `${folder}/${name}`;
+    const known = this.objectUrls.get(key);
+    if (known) return known;
+    const url = URL.createObjectURL(await this.readBlob(folder, name));
+    this.objectUrls.set(key, url);
+    return url;
+  }
+
+  private forgetUrl(folder: Folder, name: string): void {
+    const url = this.objectUrls.get(`${folder}/${name}`);
+    if (url) URL.revokeObjectURL(url);
+    this.objectUrls.delete(`${folder}/${name}`);
+  }
+}
+
+const MIME_TYPES: Readonly<Record<string, string>> = {
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  png: 'image/png',
+  svg: 'image/svg+xml',
+  pdf: 'application/pdf',
+  mp4: 'video/mp4',
+  mov: 'video/quicktime',
+};
+
+export function mimeType(name: string): string {
+  return MIME_TYPES[name.split('.').pop()?.toLowerCase() ?? ''] ?? 'application/octet-stream';
+}
+
+function toDataURL(blob: Blob, type: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(blob.type ? blob : new Blob([blob], { type }));
+  });
+}
