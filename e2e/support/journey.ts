@@ -1,0 +1,35 @@
+import { test as base, expect, type Locator, type Page } from '@playwright/test';
+import { startStation, type Station } from '../../server/station';
+
+export { expect };
+
+/** Every journey has a station server of its own, with fresh data, that also serves the app. */
+export const test = base.extend<{ station: Station }>({
+  station: async ({}, use) => {
+    const station = await startStation({ app: process.env['APP_DIR'] ?? 'dist/development/browser' });
+    await use(station);
+    await station.close();
+  },
+  baseURL: async ({ station }, use) => use(station.address),
+});
+
+export const SUPERVISOR = { username: 'lg', password: 'station-2026' };
+
+/** Starts the app as a user who has signed in before would find it: on the work desktop. */
+export async function signIn(page: Page, { username, password } = SUPERVISOR): Promise<void> {
+  await page.goto('/');
+  await page.locator('input[name=username]').fill(username);
+  await page.locator('input[name=password]').fill(password);
+  await page.getByRole('button', { name: '登录' }).click();
+  await expect(page.getByRole('tab', { name: '工作' })).toBeVisible();
+}
+
+/** The page on top of the stack; the ones below stay in the document. */
+export function topPage(page: Page): Locator {
+  return page.locator('ion-nav > .ion-page:not(.ion-page-hidden):not([aria-hidden=true])').last();
+}
+
+/** The one message at the foot or head of the screen. */
+export function message(page: Page): Locator {
+  return page.locator('ion-toast');
+}
