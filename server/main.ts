@@ -1,0 +1,38 @@
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import type { StartupFile } from '../src/app/core/start-up.ts';
+import { PASSWORD, USERS } from './data/people.ts';
+import { startStation } from './station.ts';
+import { KeyPair } from './support/key-pair.ts';
+import { makeStartupFile } from './support/start-up-file.ts';
+
+/** What must outlive a restart stays here: a signed-in user stays signed in, and changes of the start-up file hold. */
+const HOME = new URL('../.station/', import.meta.url);
+const KEY = new URL('key.pem', HOME);
+const STARTUP = new URL('startup.json', HOME);
+const APP = fileURLToPath(new URL('../dist/development/browser', import.meta.url));
+
+function keptKeys(): KeyPair {
+  if (existsSync(KEY)) return KeyPair.fromPem(readFileSync(KEY, 'utf8'));
+  const keys = KeyPair.generate();
+  writeFileSync(KEY, keys.toPem(), { mode: 0o600 });
+  return keys;
+}
+
+function keptStartupFile(keys: KeyPair): StartupFile {
+  if (!existsSync(STARTUP)) writeFileSync(STARTUP, JSON.stringify(makeStartupFile(keys.publicKey), null, 2));
+  return JSON.parse(readFileSync(STARTUP, 'utf8')) as StartupFile;
+}
+
+mkdirSync(HOME, { recursive: true });
+const keys = keptKeys();
+const station = await startStation({
+  port: Number(process.env['PORT'] ?? 4300),
+  app: existsSync(APP) ? APP : undefined,
+  keys,
+  startup: keptStartupFile(keys),
+  onUnknown: (request) => console.warn(`No operation for ${request}`),
+});
+
+console.log(`The station is open at ${station.address}`);
+console.log(`Sign in as ${USERS[0].userName} with the password ${PASSWORD}`);

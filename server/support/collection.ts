@@ -1,0 +1,32 @@
+import { merge } from './merge.ts';
+
+export type Id = string | number;
+
+/** The rows of one kind, in the order in which they came. Ids are compared as text, as they travel in addresses. */
+export class Collection<T extends { id: Id }> {
+  constructor(public rows: T[] = []) {}
+
+  get(id: Id | undefined): T | undefined {
+    return this.rows.find((row) => String(row.id) === String(id));
+  }
+
+  filter(test: (row: T) => boolean): T[] {
+    return this.rows.filter(test);
+  }
+
+  /** Adds a row, or lays the sent fields over the row of the same id. */
+  save(sent: Partial<T> & { id: Id }): T {
+    const index = this.rows.findIndex((row) => String(row.id) === String(sent.id));
+    if (index < 0) {
+      this.rows.push(sent as T);
+      return sent as T;
+    }
+    return (this.rows[index] = merge(this.rows[index], sent));
+  }
+
+  remove(id: Id): boolean {
+    const count = this.rows.length;
+    this.rows = this.rows.filter((row) => String(row.id) !== String(id));
+    return this.rows.length < count;
+  }
+}
