@@ -1,0 +1,137 @@
+import { Observable, Subscription, catchError, concat, defer, map, of, switchMap, take, tap } from 'rxjs';
+import { CoreService } from '../core.service';
+import { sameId } from '../same-id';
+import { LocalStore, RowTest, Suffix, TableSettings } from './local-store';
+
+/**
+ * One local table. The `…Invoke` forms are for changes that no one waits for: their failures go to "error:unknow".
+ * Made with `new`, as often as one likes: all objects of one name share their rows.
+ */
+export class LocalTable<T extends object = any> {
+  readonly local = new LocalStore<T>();
+
+  constructor(readonly table: string) {
+    this.local.settings = new TableSettings(table);
+  }
+
+  /** Every test of the table's rows passes here; an owner may replace it to narrow what its table shows. */
+  filter(test?: RowTest<T> | null): RowTest<T> {
+    return test ?? (() => true);
+  }
+
+  findAll(filter?: RowTest<T> | null, copy?: boolean, suffix?: Suffix): Observable<T[]> {
+    return this.local.findAll(this.filter(filter), copy, suffix);
+  }
+
+  find(test: RowTest<T>): Observable<T | undefined> {
+    return this.local.find(this.filter(test));
+  }
+
+  get(id: unknown, copy?: boolean, suffix?: Suffix): Observable<T | undefined> {
+    return this.local.get(id, copy, suffix);
+  }
+
+  delete(id: unknown, suffix?: Suffix): Observable<T | null> {
+    return this.local.delete(id, suffix);
+  }
+
+  addOrUpdate(row: T): Observable<T> {
+    return this.local.addOrUpdate(row);
+  }
+
+  patch(id: unknown, part: Partial<T>, suffix?: Suffix): Observable<Partial<T>> {
+    return this.local.patch(id, part, suffix);
+  }
+
+  append(rows: readonly T[], suffix?: Suffix): Observable<T[]> {
+    return this.local.append(rows, suffix);
+  }
+
+  removeAll(filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
+    return this.local.removeAll(this.filter(filter), suffix);
+  }
+
+  clear(suffix?: Suffix): Observable<void> {
+    return this.local.clear(suffix);
+  }
+
+  deleteInvoke(id: unknown, suffix?: Suffix): Subscription {
+    return invoke(this.delete(id, suffix));
+  }
+
+  addOrUpdateInvoke(row: T): void {
+    invoke(this.addOrUpdate(row));
+  }
+
+  patchInvoke(id: unknown, part: Partial<T>, suffix?: Suffix): void {
+    invoke(this.patch(id, part, suffix));
+  }
+
+  appendInvoke(rows: readonly T[], suffix?: Suffix): void {
+    invoke(this.append(rows, suffix));
+  }
+
+  /** The given list becomes the table at once. */
+  replaceInvoke(rows: T[], suffix?: Suffix): void {
+    this.local.replace(rows, suffix);
+  }
+
+  removeAllInvoke(filter?: RowTest<T> | null, suffix?: Suffix): void {
+    invoke(this.removeAll(filter, suffix));
+  }
+
+  /** The local rows, then the local rows with those that only the server has. Nothing is stored. */
+  offlineAndOnline(server: Observable<T[]>, filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
+    return this.localRows(filter, suffix).pipe(
+      switchMap((local) =>
+        concat(
+          of(local),
+          server.pipe(
+            take(1),
+            map((rows) => withoutRepeats([...local, ...(rows ?? [])])),
+            catchError(() => []),
+          ),
+        ),
+      ),
+    );
+  }
+
+  /** The local rows, then the server's, which take the place of the filtered local rows. */
+  offlineFirst(server: Observable<T[]>, filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
+    const fresh = server.pipe(
+      take(1),
+      switchMap((rows) =>
+        this.local.removeAll(filter, suffix).pipe(
+          tap(() => this.appendInvoke(rows, suffix)),
+          map(() => rows),
+        ),
+      ),
+      catchError(() => []),
+    );
+    return this.localRows(filter, suffix).pipe(switchMap((local) => concat(of(local), fresh)));
+  }
+
+  /** The server's rows, which take the place of the filtered local rows; without an answer the local rows. */
+  onlineFirst(server: Observable<T[]>, filter?: RowTest<T> | null): Observable<T[]> {
+    return server.pipe(
+      take(1),
+      tap((rows) => invoke(this.local.removeAll(filter).pipe(switchMap(() => this.local.append(rows))))),
+      catchError(() => this.localRows(filter)),
+    );
+  }
+
+  private localRows(filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
+    return defer(() => this.findAll(filter, true, suffix)).pipe(catchError(() => of([])));
+  }
+}
+
+function invoke(work: Observable<unknown>): Subscription {
+  return work.subscribe({ next: CoreService.ok, error: CoreService.error() });
+}
+
+/** The first row of each id stays. */
+function withoutRepeats<T extends object>(rows: T[]): T[] {
+  return rows.filter((row, index) => rows.findIndex((other) => sameId(idOf(other), idOf(row))) === index);
+}
+
+const idOf = (row: object) => (row as { id?: unknown }).id;
