@@ -1,8 +1,8 @@
 import type { FileRecord } from '../../api/records/file.record';
 import { CoreService } from '../core.service';
 
-/** How the files of the device are addressed. The place on the disk may change with an update of the app; this doesn't. */
-const DEVICE = 'file:///file/';
+/** How the files of the device are addressed. Their place on the disk may change with an update of the app; this doesn't. */
+export const deviceAddress = (name: string): string => `file:///file/${name}`;
 
 /** Base address of the server's file store. */
 export const fileStore = (): string => `${CoreService.nApi}/api/v2/files`;
@@ -22,7 +22,7 @@ export function localName(file: Partial<FileRecord> | string, tile = false): str
 /** The address of a record's file on the device, whether or not it is there; empty where no file could bear its id. */
 export function localAddress(file: Partial<FileRecord> | string, tile = false): string {
   try {
-    return DEVICE + localName(file, tile);
+    return deviceAddress(localName(file, tile));
   } catch {
     return '';
   }
@@ -57,4 +57,25 @@ export function isVideo(file: string | Pick<FileRecord, 'url' | 'name'>): boolea
   if (typeof file !== 'string') return isVideo(file.name ?? '') || isVideo(file.url ?? '');
   const name = /[?&]name=([^&#]*)/.exec(file)?.[1] ?? file.split('?')[0];
   return /\.(mp4|mov)$/i.test(name);
+}
+
+/**
+ * The name under which the device holds the file at a local address, or null. A file asked for by its id alone may have
+ * been stored with the extension of its record.
+ */
+export async function findOnDevice(address: string): Promise<string | null> {
+  const name = nameInAddress(address);
+  if (!name || !CoreService.File.available) return null;
+  if (await CoreService.File.exists('file', name)) return name;
+  if (!name.endsWith('.file')) return null;
+  const stem = name.slice(0, -'file'.length);
+  return (await CoreService.File.list('file')).find((entry) => entry.name.startsWith(stem))?.name ?? null;
+}
+
+/** An address that a picture element can show. Fails where the device has lost the file. */
+export async function showable(address: string): Promise<string> {
+  if (!isLocalAddress(address)) return address;
+  const name = await findOnDevice(address);
+  if (!name) throw new Error(`${nameInAddress(address)} is not on the device`);
+  return CoreService.File.url('file', name);
 }

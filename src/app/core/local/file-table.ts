@@ -1,0 +1,176 @@
+import { EMPTY, Observable, catchError, defer, from, map, of, retry, switchMap, tap, throwError } from 'rxjs';
+import type { FileRecord } from '../../api/records/file.record';
+import { FileTransfer } from '../../platform/file-transfer';
+import { Connection, readJson } from '../connection';
+import { CoreService } from '../core.service';
+import { RunnerTask } from '../task-runner';
+import {
+  contentUrl,
+  deviceAddress,
+  fileExtension,
+  fileStore,
+  findOnDevice,
+  isServerFile,
+  localAddress,
+  localName,
+  nameInAddress,
+  thumbUrl,
+  tileUrl,
+} from './file-address';
+import { LocalTable } from './local-table';
+
+const ATTEMPTS = 5;
+const PAUSE = 50;
+
+/** What the table asks of the server's file store; the registry of clients has it. */
+export interface FileStoreClients {
+  files: {
+    query(group: string, startWith?: boolean): Observable<FileRecord[]>;
+    get(id: string): Observable<FileRecord | null>;
+    _delete(id: string): Observable<unknown>;
+  };
+}
+
+/** What the task runner tells of a file that could not be sent. */
+export interface UploadFailure {
+  tips: '上传文件';
+  file: FileRecord;
+  error: unknown;
+}
+
+/**
+ * The file records of one owner (a package, a page, a service), with the way of their contents from and to the server.
+ * The contents of all tables lie side by side in the device's file folder, named by the rules of `file-address.ts`.
+ */
+export class FileTable extends LocalTable<FileRecord> {
+  /** Base address of the file store. May be set to that of another server before a download. */
+  uri = fileStore();
+
+  /** @param _enterpriseId given by every owner as by those of the other tables; files don't depend on it */
+  constructor(
+    readonly api: FileStoreClients | null = null,
+    _enterpriseId?: string,
+    suffix = '',
+  ) {
+    super(`files${suffix}`);
+  }
+
+  /** The local files of a group, then the same with those of the server. */
+  query(group: string, localOnly = false): Observable<FileRecord[]> {
+    const server = defer(() => (localOnly || !this.api ? of([]) : this.api.files.query(group)));
+    return this.offlineAndOnline(server, (row) => row.group === group).pipe(
+      map((rows) => rows.map((row) => ({ ...row, url: this.listedUrl(row) }))),
+    );
+  }
+
+  /** The whole file, or with a size its picture. */
+  toUrl(uniqueId: string, size = 0): string {
+    return size ? thumbUrl(uniqueId, size, '', this.uri) : contentUrl(uniqueId, '', this.uri);
+  }
+
+  toTile(uniqueId: string): string {
+    return tileUrl(uniqueId, this.uri);
+  }
+
+  getExt(record: FileRecord): string {
+    return fileExtension(record);
+  }
+
+  /** The address of a file on the device; `showable` turns it into one that a picture element understands. */
+  toLocal(file: FileRecord | string): string {
+    if (CoreService.File.available) return localAddress(file);
+    return this.toUrl(typeof file === 'string' ? file : file.uniqueId);
+  }
+
+  /** Keeps the content of a server file on the device, and its record in this table. */
+  downFile(file: FileRecord | string, tile = false): Observable<FileRecord | null> {
+    const record = typeof file === 'string' ? defer(() => this.api!.files.get(file)) : of(file);
+    return record.pipe(switchMap((found) => (found?.uniqueId ? this.keep(found, tile) : of(found))));
+  }
+
+  /** Fetches a file, or the picture of a drawing, unless the device has it; gives its local address. */
+  downUniqueFile(file: FileRecord | string, tile = false): Observable<string> {
+    if (!CoreService.File.available) return of('');
+    const id = typeof file === 'string' ? file : file.uniqueId;
+    const fetched = defer(() => this.fetchOnce(localName(file, tile), tile ? this.toTile(id) : this.toUrl(id)));
+    // A package is complete without the tiles: the drawing itself is there.
+    return tile ? fetched.pipe(catchError(() => of(''))) : fetched;
+  }
+
+  /** Sends a file that was made on this device, and then forgets it here. Fails with an `UploadFailure`. */
+  uploadFile(record: FileRecord, deleteAfter = true): Observable<unknown> {
+    if (!CoreService.File.available) return EMPTY;
+    return defer(() => this.read(record)).pipe(
+      switchMap((content) => defer(() => this.send(record, content)).pipe(retry({ count: ATTEMPTS - 1, delay: PAUSE }))),
+      catchError((error: unknown) => throwError((): UploadFailure => ({ tips: '上传文件', file: record, error }))),
+      switchMap((answer) => (deleteAfter ? this.deleteFile(record).pipe(catchError(() => EMPTY)) : of(answer))),
+    );
+  }
+
+  /** Removes a file from the device, then its row. */
+  deleteFile(record: FileRecord): Observable<FileRecord | null> {
+    const name = nameInAddress(localAddress(record));
+    return defer(async () => {
+      if (name && CoreService.File.available) await CoreService.File.remove('file', name);
+    }).pipe(switchMap(() => this.delete(record.id)));
+  }
+
+  /** The task that sends every file of the table, one after the other. */
+  upload(deleteAfter = true): RunnerTask<FileRecord[]> {
+    return {
+      observe: defer(() => this.findAll()),
+      callback: (rows, runner) =>
+        runner.append(rows.map((row) => ({ observe: this.uploadFile(row, deleteAfter), onErrorResumeNext: false }))),
+    };
+  }
+
+  private listedUrl(row: FileRecord): string {
+    if (isServerFile(row)) return this.toUrl(row.uniqueId, 200);
+    return row.url || this.toLocal(row);
+  }
+
+  private keep(record: FileRecord, tile: boolean): Observable<FileRecord> {
+    return this.downUniqueFile(record).pipe(
+      switchMap(() => (tile ? this.downUniqueFile(record, true) : of(''))),
+      tap(() => this.addOrUpdateInvoke(record)),
+      map(() => record),
+    );
+  }
+
+  /** The file gets its name only when it is whole, so that a broken download is never taken for the file. */
+  private async fetchOnce(name: string, address: string): Promise<string> {
+    const known = await findOnDevice(name);
+    if (known) return deviceAddress(known);
+    const files = CoreService.File;
+    const unfinished = `${CoreService.uuid()}.part`;
+    try {
+      await files.writeBlob('file', unfinished, await FileTransfer.download(address, this.headers()));
+      await files.rename('file', unfinished, name);
+    } catch (error) {
+      await files.remove('file', unfinished).catch(() => undefined);
+      throw error;
+    }
+    return deviceAddress(name);
+  }
+
+  private async read(record: FileRecord): Promise<Blob> {
+    return CoreService.File.readBlob('file', localName(record));
+  }
+
+  private async send(record: FileRecord, content: Blob): Promise<unknown> {
+    const form = new FormData();
+    for (const [field, value] of Object.entries(record)) {
+      if (value !== null && value !== undefined) form.append(field, value instanceof Date ? value.toISOString() : String(value));
+    }
+    const name = record.name || String(Date.now());
+    form.append('file', content, name.includes('.') ? name : `${name}.${fileExtension(record)}`);
+    const answer = readJson(await FileTransfer.upload(this.uri, form, this.headers())) as { error?: unknown } | null;
+    if (answer?.error) throw answer.error;
+    return answer;
+  }
+
+  /** The token is for this installation's own server alone. */
+  private headers(): Record<string, string> {
+    return Connection.token && this.uri === fileStore() ? { Authorization: Connection.token } : {};
+  }
+}
