@@ -27,17 +27,12 @@ export class DeviceFiles {
   }
 
   async list(folder: Folder): Promise<FileEntry[]> {
-    const { files } = await Filesystem.readdir(place(folder));
+    const { files } = await Filesystem.readdir(place(folder)).catch(whereMissing({ files: [] }));
     return files.filter((entry) => entry.type === 'file').map(({ name, size }) => ({ name, size }));
   }
 
   async exists(folder: Folder, name: string): Promise<boolean> {
-    try {
-      await Filesystem.stat(place(folder, name));
-      return true;
-    } catch {
-      return (await this.list(folder)).some((entry) => entry.name === name);
-    }
+    return Filesystem.stat(place(folder, name)).then(() => true, whereMissing(false));
   }
 
   /** The text of a file, or null when there is no such file. Any other failure is a failure. */
@@ -103,6 +98,14 @@ export class DeviceFiles {
     if (url) URL.revokeObjectURL(url);
     this.objectUrls.delete(`${folder}/${name}`);
   }
+}
+
+/** Answers for what isn't there. Any other failure stays one: a file that can't be read at this moment is not a missing file. */
+function whereMissing<T>(answer: T): (error: Error) => T {
+  return (error) => {
+    if (/does not exist/i.test(error?.message)) return answer;
+    throw error;
+  };
 }
 
 const MIME_TYPES: Readonly<Record<string, string>> = {
