@@ -4,6 +4,9 @@ import { Observable, map } from 'rxjs';
 import { CallOptions, Connection, RequestOptions, TextResponse, readJson } from '../core/connection';
 import { CoreService } from '../core/core.service';
 
+/** Where most areas of the server begin. */
+export const ENTERPRISE = '/api/v2/enterprise/{enterpriseId}';
+
 /** A value in the path of an operation. A missing one is an error of the caller and is told as such. */
 export type PathValue = string | number | null | undefined;
 /** A filter of an operation. A missing one or null is left out; "", 0 and false are sent. */
@@ -82,7 +85,12 @@ export abstract class ApiBase {
   /** An empty answer is null. A web page is the answer of some gateway on the way, not of the server. */
   private read<T>(response: TextResponse): T {
     if (response.headers.get('Content-Type')?.startsWith('text/html')) {
-      throw new HttpErrorResponse({ ...response, url: response.url ?? undefined, error: response.body, statusText: 'Not an answer of the server' });
+      throw new HttpErrorResponse({
+        ...response,
+        url: response.url ?? undefined,
+        error: response.body,
+        statusText: 'Not an answer of the server',
+      });
     }
     return readJson(response.body) as T;
   }

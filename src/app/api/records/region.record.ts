@@ -1,0 +1,42 @@
+/** A part of a site, from the project down to the single room. A child's id begins with its parent's id. */
+export interface RegionRecord {
+  id: string;
+  name: string;
+  /** One bit. */
+  regionType: number;
+  parentId?: string | null;
+  children?: RegionRecord[] | null;
+  /** Compared with the comma-separated tags of libraries and targets. */
+  tags?: string | null;
+  status?: number;
+  role?: number;
+  orderNo?: number;
+}
+
+/** A section of the site: a named group of regions. */
+export interface SectionRecord {
+  id: string;
+  name?: string | null;
+  /** Stands in for an empty name. */
+  sectionName?: string | null;
+  regions?: { regionId: string }[] | null;
+}
+
+/** Which drawing shows which region. */
+export interface RegionDrawingRecord {
+  id?: string;
+  regionId: string;
+  /** The file of the drawing. */
+  drawingId: string | null;
+  /** Matched with the library's `drawingTypesId`. */
+  drawingTypeId?: string | number | null;
+  name?: string;
+  /** Outlines drawn over the picture, as JSON text. */
+  polygon?: string | null;
+}
+
+/** The drawing of a house layout. */
+export interface LayoutDrawingRecord {
+  id?: string;
+  drawingId: string | null;
+}
