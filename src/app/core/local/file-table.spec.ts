@@ -1,0 +1,161 @@
+import { lastValueFrom, of, throwError, toArray } from 'rxjs';
+import type { FileRecord } from '../../api/records/file.record';
+import { MemoryFiles } from '../../../testing/memory-files';
+import { ConfigStore } from '../config-store';
+import { Connection } from '../connection';
+import { CoreService } from '../core.service';
+import { FileStoreClients, FileTable, UploadFailure } from './file-table';
+
+const photo: FileRecord = {
+  id: '0-a',
+  uniqueId: '0-a',
+  group: 'scene-E-P',
+  name: '1700000000000.jpg',
+  creationTime: new Date(0),
+  uid: 7,
+  __upload: true,
+};
+const plan: FileRecord = {
+  id: 'r9',
+  uniqueId: 'u9',
+  group: 'P-P',
+  name: 'plan.png',
+  url: 'https://station.example/api/v2/files/u9/content',
+};
+
+let files: MemoryFiles;
+let requests: { address: string; init: RequestInit; at: number }[];
+let answer: () => Response;
+
+function clients(overrides: Partial<FileStoreClients['files']> = {}): FileStoreClients {
+  return { files: { query: () => of([]), get: () => of(plan), _delete: () => of(null), ...overrides } };
+}
+
+beforeEach(() => {
+  files = new MemoryFiles();
+  CoreService.File = files;
+  CoreService.config = new ConfigStore();
+  CoreService.nApi = 'https://station.example';
+  CoreService.cache = new Map();
+  Connection.token = 'token-1';
+  requests = [];
+  answer = () => new Response('content');
+  vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
+    requests.push({ address, init, at: performance.now() });
+    return answer();
+  });
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+const run = <T>(stream: Parameters<typeof lastValueFrom<T>>[0]) => lastValueFrom(stream, { defaultValue: undefined });
+
+describe('listing a group', () => {
+  it('gives the local files, then the merged list in which a local file wins', async () => {
+    const table = new FileTable(clients({ query: () => of([{ ...plan, id: '0-a', group: photo.group }, plan]) }), undefined, 'list');
+    await run(table.addOrUpdate(photo));
+    await run(table.addOrUpdate({ ...photo, id: 'other', group: 'elsewhere' }));
+    const [first, second] = await lastValueFrom(table.query(photo.group).pipe(toArray()));
+    expect(first.map(({ url }) => url)).toEqual(['file:///file/0-a.jpg']);
+    expect(second.map(({ id, url }) => [id, url])).toEqual([
+      ['0-a', 'file:///file/0-a.jpg'],
+      ['r9', 'https://station.example/api/v2/files/u9/thumb?size=200'],
+    ]);
+  });
+
+  it('keeps to the local files without a network', async () => {
+    const table = new FileTable(clients({ query: () => throwError(() => new Error('offline')) }), undefined, 'offline');
+    await run(table.addOrUpdate(photo));
+    expect((await lastValueFrom(table.query(photo.group).pipe(toArray()))).map((rows) => rows.length)).toEqual([1]);
+  });
+});
+
+describe('keeping a server file on the device', () => {
+  it('stores it under the name by which it is looked for, once', async () => {
+    const table = new FileTable(clients(), undefined, 'down');
+    await run(table.downFile('u9', true));
+    await run(table.downFile(plan));
+    expect([...files.contents.keys()].sort()).toEqual(['file/u9.png', 'file/u9_1.png']);
+    expect(table.toLocal(plan)).toBe('file:///file/u9.png');
+    expect(await run(table.downUniqueFile('u9'))).toBe('file:///file/u9.png');
+    expect(requests.map(({ address }) => address)).toEqual([
+      'https://station.example/api/v2/files/u9/content',
+      'https://station.example/api/v2/files/u9/content/tile.png?size=4096',
+    ]);
+    expect(await run(table.get('r9'))).toMatchObject({ name: 'plan.png' });
+  });
+
+  it('leaves nothing behind when the download breaks off', async () => {
+    answer = () => ({ ok: true, blob: () => Promise.reject(new Error('connection lost')) }) as Response;
+    await expect(run(new FileTable(clients()).downFile(plan))).rejects.toThrow('connection lost');
+    expect(files.contents.size).toBe(0);
+  });
+
+  it('does without the tile of a drawing', async () => {
+    answer = () => new Response(null, { status: requests.length > 1 ? 404 : 200 });
+    expect(await run(new FileTable(clients(), undefined, 'tile').downFile(plan, true))).toEqual(plan);
+  });
+
+  it('shows the token to its own server only', async () => {
+    const table = new FileTable(clients());
+    await run(table.downUniqueFile('u1'));
+    table.uri = 'https://elsewhere.example/api/v2/files';
+    await run(table.downUniqueFile('u2'));
+    expect(requests.map(({ init }) => init.headers)).toEqual([{ Authorization: 'token-1' }, {}]);
+  });
+});
+
+describe('sending a file', () => {
+  let table: FileTable;
+
+  beforeEach(async () => {
+    table = new FileTable(clients(), undefined, 'up');
+    await run(table.addOrUpdate(photo));
+    await files.writeBlob('file', '0-a.jpg', new Blob(['jpeg']));
+  });
+
+  const failure = () =>
+    run(table.uploadFile(photo)).then(
+      () => null,
+      (error: UploadFailure) => error,
+    );
+
+  it('sends the record with the file, then forgets both here', async () => {
+    await run(table.uploadFile(photo));
+    const { address, init } = requests[0];
+    const form = init.body as FormData;
+    expect([address, init.method, init.headers]).toEqual(['https://station.example/api/v2/files', 'POST', { Authorization: 'token-1' }]);
+    expect([form.get('id'), form.get('group'), form.get('creationTime')]).toEqual(['0-a', 'scene-E-P', '1970-01-01T00:00:00.000Z']);
+    expect((form.get('file') as File).name).toBe('1700000000000.jpg');
+    expect(files.contents.size).toBe(0);
+    expect(await run(table.findAll())).toEqual([]);
+  });
+
+  it('gets through at the fifth attempt, 50 ms after the fourth', async () => {
+    answer = () => new Response('', { status: requests.length < 5 ? 500 : 200 });
+    await run(table.uploadFile(photo));
+    expect(requests).toHaveLength(5);
+    expect(requests[4].at - requests[0].at).toBeGreaterThanOrEqual(195);
+    expect(await run(table.findAll())).toEqual([]);
+  });
+
+  it.each([
+    ['the server fails every time', () => new Response('', { status: 500 }), 5],
+    ['the server refuses the file', () => new Response('{"error":"too large"}'), 5],
+  ])('keeps the photo when %s', async (_, given, attempts) => {
+    answer = given;
+    expect(await failure()).toMatchObject({ tips: '上传文件', file: photo });
+    expect(requests).toHaveLength(attempts);
+    expect(files.contents.size).toBe(1);
+    expect(await run(table.findAll())).toHaveLength(1);
+  });
+
+  it('reports a photo whose file is lost, without a request', async () => {
+    files.contents.clear();
+    expect(await failure()).toMatchObject({ tips: '上传文件', file: photo });
+    expect(requests).toEqual([]);
+    expect(await run(table.findAll())).toHaveLength(1);
+    await run(table.deleteFile(photo));
+    expect(await run(table.findAll())).toEqual([]);
+  });
+});
