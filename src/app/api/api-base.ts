@@ -84,7 +84,7 @@ export abstract class ApiBase {
 
   /** An empty answer is null. A web page is the answer of some gateway on the way, not of the server. */
   private read<T>(response: TextResponse): T {
-    if (response.headers.get('Content-Type')?.startsWith('text/html')) {
+    if (/^text\/html/i.test(response.headers.get('Content-Type') ?? '')) {
       throw new HttpErrorResponse({
         ...response,
         url: response.url ?? undefined,
