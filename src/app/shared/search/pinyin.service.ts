@@ -1,20 +1,64 @@
 import { Injectable } from '@angular/core';
 
+const FIRST = 0x4e00;
+const LAST = 0x9fa5;
+
 /** Matches texts by the pinyin initials of their characters: ZY finds 专业. */
 @Injectable({ providedIn: 'root' })
 export class PinyinService {
-  /** Settles when the table of initials is there; before that only letters and digits match. */
-  readonly ready: Promise<void> = Promise.resolve();
+  /** The usual initial of every character from U+4E00 to U+9FA5, in code order; empty until `ready`. */
+  fPy = '';
+  /** All initials of the characters that have several readings, by character code. */
+  readonly md: Record<number, string> = {};
+  /** The initials of each character as a set of bits, so that a keystroke over thousands of names stays within a frame. */
+  private bits = new Uint32Array(0);
 
+  /** Settles when the initials are there: they load apart from the app's start. Until then only letters and digits match. */
+  readonly ready: Promise<void> = this.load();
+
+  /** All initials of a character; one that has none stands for itself. */
   makeCh(character: string): string {
-    return character;
+    const code = character.charCodeAt(0);
+    return code < FIRST || code > LAST ? character : (this.md[code] ?? this.fPy.charAt(code - FIRST));
   }
 
+  /** The first place in the text whose initials hold the letter, or -1. */
   findIndex(letter: string, text: string | null | undefined): number {
-    return text ? text.indexOf(letter) : -1;
+    const code = letter.charCodeAt(0);
+    for (let index = 0; index < (text?.length ?? 0); index++) {
+      if (this.stands(code, text!.charCodeAt(index))) return index;
+    }
+    return -1;
   }
 
+  /** Whether the text holds the query as initials in a row, from the first character on that can begin it; no other start is tried. */
   isIn(text: string | null | undefined, query: string | null | undefined): boolean {
-    return !query || !!text?.includes(query);
+    if (!query) return true;
+    if (!text) return false;
+    const letters = query.toUpperCase();
+    const start = this.findIndex(letters, text);
+    if (start < 0 || start + letters.length > text.length) return false;
+    for (let index = 1; index < letters.length; index++) {
+      if (!this.stands(letters.charCodeAt(index), text.charCodeAt(start + index))) return false;
+    }
+    return true;
   }
+
+  private stands(letter: number, character: number): boolean {
+    if (character < FIRST || character > LAST) return letter === character;
+    return letter >= 65 && letter <= 90 && (this.bits[character - FIRST] & (1 << (letter - 65))) !== 0;
+  }
+
+  private async load(): Promise<void> {
+    const [{ USUAL_INITIALS }, { SEVERAL_INITIALS }] = await Promise.all([import('./usual-initials'), import('./several-initials')]);
+    for (const [, character, letters] of SEVERAL_INITIALS.matchAll(/([^A-Z])([A-Z]+)/g)) this.md[character.charCodeAt(0)] = letters;
+    this.fPy = USUAL_INITIALS;
+    this.bits = Uint32Array.from(USUAL_INITIALS, (letter, index) => bitsOf(this.md[FIRST + index] ?? letter));
+  }
+}
+
+function bitsOf(letters: string): number {
+  let bits = 0;
+  for (let index = 0; index < letters.length; index++) bits |= 1 << (letters.charCodeAt(index) - 65);
+  return bits;
 }
