@@ -1,4 +1,4 @@
-import { EMPTY, Observable, catchError, defer, from, map, of, retry, switchMap, tap, throwError } from 'rxjs';
+import { EMPTY, Observable, catchError, defer, map, of, retry, switchMap, tap, throwError } from 'rxjs';
 import type { FileRecord } from '../../api/records/file.record';
 import { FileTransfer } from '../../platform/file-transfer';
 import { Connection, readJson } from '../connection';

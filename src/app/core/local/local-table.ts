@@ -80,6 +80,25 @@ export class LocalTable<T extends object = any> {
     invoke(this.removeAll(filter, suffix));
   }
 
+  /** All rows, to be sent. Remembers how they look now, for `clearSent`. */
+  findToSend(): Observable<T[]> {
+    return this.local
+      .findAll()
+      .pipe(tap((rows) => sentRows.set(this.table, new Map(rows.map((row) => [idOf(row), CoreService.stringify(row)])))));
+  }
+
+  /** Drops what was sent. What was entered or changed since then stays; if nothing was sent, everything goes. */
+  clearSent(): void {
+    const sent = sentRows.get(this.table);
+    this.forgetSent();
+    if (sent) invoke(this.local.removeAll((row) => sent.get(idOf(row)) === CoreService.stringify(row)));
+    else invoke(this.clear());
+  }
+
+  forgetSent(): void {
+    sentRows.delete(this.table);
+  }
+
   /** The local rows, then the local rows with those that only the server has. Nothing is stored. */
   offlineAndOnline(server: Observable<T[]>, filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
     return this.localRows(filter, suffix).pipe(
@@ -124,6 +143,9 @@ export class LocalTable<T extends object = any> {
     return defer(() => this.findAll(filter, true, suffix)).pipe(catchError(() => of([])));
   }
 }
+
+/** How the rows of each table looked when they were last sent. */
+const sentRows = new Map<string, Map<unknown, string>>();
 
 function invoke(work: Observable<unknown>): Subscription {
   return work.subscribe({ next: CoreService.ok, error: CoreService.error() });

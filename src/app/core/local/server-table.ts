@@ -1,4 +1,4 @@
-import { Observable, defer, tap } from 'rxjs';
+import { Observable, defer, map } from 'rxjs';
 import { RunnerTask, TaskRunner } from '../task-runner';
 import { LocalTable } from './local-table';
 
@@ -10,7 +10,7 @@ export class ServerTable<T extends object = any> extends LocalTable<T> {
    */
   constructor(
     table: string,
-    protected readonly request: () => Observable<T[]>,
+    private readonly request: () => Observable<T[]>,
     private readonly after?: (rows: T[], runner: TaskRunner) => void,
   ) {
     super(table);
@@ -19,7 +19,7 @@ export class ServerTable<T extends object = any> extends LocalTable<T> {
   /** The task that replaces the rows by those of the server. */
   download(): RunnerTask<T[]> {
     return {
-      observe: defer(this.request).pipe(tap(requireList)),
+      observe: serverRows(this.request),
       callback: (rows, runner) => {
         this.replaceInvoke(rows);
         this.after?.(rows, runner);
@@ -28,7 +28,12 @@ export class ServerTable<T extends object = any> extends LocalTable<T> {
   }
 }
 
-/** Whatever else answers in the server's place must not empty a table. */
-export function requireList(answer: unknown): void {
-  if (!Array.isArray(answer)) throw new Error('The server gave no list');
+/** Asks the server for a list. Whatever else answers in its place must not empty a table, and fails. */
+export function serverRows<T>(request: () => Observable<T[]>): Observable<T[]> {
+  return defer(request).pipe(
+    map((rows) => {
+      if (!Array.isArray(rows)) throw new Error('The server gave no list');
+      return rows;
+    }),
+  );
 }

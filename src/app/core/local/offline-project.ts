@@ -1,0 +1,154 @@
+import { EMPTY, Observable, concatMap, forkJoin, map, of, switchMap } from 'rxjs';
+import type { ApiRegistry } from '../../api/api-registry';
+import type { FileRecord } from '../../api/records/file.record';
+import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '../../api/records/region.record';
+import { sameId } from '../same-id';
+import { RunnerTask } from '../task-runner';
+import { FileTable } from './file-table';
+import { DrawingTable, drawingFileTasks } from './library-tables';
+import { Suffix } from './local-store';
+import { ServerTable } from './server-table';
+
+/** Region types 1 to 8192, all but 2 and 4096. */
+const SITE_REGIONS = 12285;
+
+export class RegionTable extends ServerTable<RegionRecord> {
+  name = '部位';
+  /** The region types that the download asks for. */
+  regionType = SITE_REGIONS;
+
+  constructor(
+    readonly api: ApiRegistry,
+    readonly enterpriseId: string,
+    readonly regionId: string,
+  ) {
+    super(`region_${regionId}`, () => api.regions.query(enterpriseId, regionId, this.regionType));
+  }
+}
+
+export class SectionTable extends ServerTable<SectionRecord> {
+  constructor(
+    readonly api: ApiRegistry,
+    readonly enterpriseId: string,
+    readonly regionId: string,
+  ) {
+    super(`section_${regionId}`, () => api.regions.sections(enterpriseId, regionId, 1, 'regions'));
+  }
+}
+
+/** Which house layout each region has. */
+export class RegionAndHouseTable extends ServerTable {
+  constructor(
+    readonly api: ApiRegistry,
+    readonly enterpriseId: string,
+    readonly regionId: string,
+  ) {
+    super(`regionAndHourse-${regionId}`, () => api.regions.regionAndLayoutQuery(enterpriseId, regionId));
+  }
+}
+
+/** The drawings of the house layouts. */
+export class HouseDrawingTable extends ServerTable<LayoutDrawingRecord> {
+  constructor(
+    readonly api: ApiRegistry,
+    readonly enterpriseId: string,
+    readonly regionId: string,
+  ) {
+    super(
+      `house-drawing-${regionId}`,
+      () => api.regions.layoutDrawings(enterpriseId, regionId),
+      (rows, runner) => runner.append(drawingFileTasks(rows, new FileTable(api, enterpriseId))),
+    );
+  }
+}
+
+/**
+ * What is taken along of one region for one kind of work (`model`). Holds no data of its own: a package can be made anew
+ * from the same arguments at any time and sees the same tables.
+ */
+export class OfflineProject {
+  readonly regions: RegionTable;
+  readonly drawings: DrawingTable;
+  readonly sections: SectionTable;
+  /** Server files that were copied into the package. */
+  readonly serverFiles: FileTable;
+  /** Server files that the user removed. */
+  readonly removeFiles: FileTable;
+  /** Files made on this device, waiting to be sent; its lists show the copied server files as well. */
+  readonly files: FileTable;
+  readonly houseModel: RegionAndHouseTable;
+  readonly houseDrawing: HouseDrawingTable;
+
+  constructor(
+    readonly api: ApiRegistry,
+    readonly enterpriseId: string,
+    readonly regionId: string,
+    readonly model: string,
+  ) {
+    const files = `${model}_${regionId}`;
+    this.regions = new RegionTable(api, enterpriseId, regionId);
+    this.drawings = new DrawingTable(api, enterpriseId, regionId);
+    this.sections = new SectionTable(api, enterpriseId, regionId);
+    this.serverFiles = new FileTable(api, enterpriseId, `${files}_serve`);
+    this.removeFiles = new FileTable(api, enterpriseId, `${files}_rm`);
+    this.files = new PackageFiles(api, enterpriseId, `${files}_up`, this.serverFiles, this.removeFiles);
+    this.houseModel = new RegionAndHouseTable(api, enterpriseId, regionId);
+    this.houseDrawing = new HouseDrawingTable(api, enterpriseId, regionId);
+    this.init();
+  }
+
+  /** Runs before the fields of a subclass get their values: a field that it sets must be a `declare` field there. */
+  init(): void {
+    // For packages that change the tables above.
+  }
+
+  getDownloadTasks(): RunnerTask[] {
+    return [this.sections.download(), this.regions.download(), this.drawings.download()];
+  }
+
+  getUploadTasks(): RunnerTask[] {
+    return [this.files.upload()];
+  }
+
+  /** Empties the package when it leaves the device. */
+  clear(): void {
+    // The tables of a region serve its other packages too.
+  }
+
+  /** Drops what was entered, once it is sent. */
+  clearBatchs(): void {
+    this.files.clearSent();
+  }
+}
+
+/** The files of a package: those of this device, and the copies of server files that the user has not removed. */
+class PackageFiles extends FileTable {
+  constructor(
+    api: ApiRegistry,
+    enterpriseId: string,
+    suffix: string,
+    private readonly serverFiles: FileTable,
+    private readonly removeFiles: FileTable,
+  ) {
+    super(api, enterpriseId, suffix);
+  }
+
+  /** Like every file list it comes twice, but the server is never asked. */
+  override query(group: string): Observable<FileRecord[]> {
+    return super
+      .query(group, true)
+      .pipe(
+        concatMap((own) =>
+          forkJoin([this.serverFiles.findAll((file) => file.group === group), this.removeFiles.findAll()]).pipe(
+            map(([copied, removed]) => [...own, ...copied].filter((file) => !removed.some(({ id }) => sameId(id, file.id)))),
+          ),
+        ),
+      );
+  }
+
+  /** A server file is only marked: it is removed with the next upload. */
+  override delete(id: unknown, suffix?: Suffix): Observable<FileRecord | null> {
+    const mark = () => this.serverFiles.get(id).pipe(switchMap((file) => (file ? this.removeFiles.addOrUpdate(file) : EMPTY)));
+    return this.get(id, true, suffix).pipe(switchMap((own) => (own ? super.delete(id) : mark())));
+  }
+}

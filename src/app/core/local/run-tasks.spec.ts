@@ -1,0 +1,46 @@
+import { Observable, Subject, of } from 'rxjs';
+import { CoreService } from '../core.service';
+import { EventBus } from '../event-bus';
+import { isRunning, runTasks, showProgress } from './run-tasks';
+
+describe('transfers of the rows of a list', () => {
+  beforeAll(() => (CoreService.events = new EventBus()));
+
+  it('show their progress on rows that were loaded meanwhile, and free all of them at the end', () => {
+    const second = new Subject<void>();
+    const row = { id: 'plan', extends: '' };
+    const atEnd: unknown[] = [];
+    runTasks(row, [{ observe: of(1) }, { observe: second }, { observe: of(3) }]).subscribe({
+      complete: () => atEnd.push(isRunning(row), row.extends),
+    });
+    expect(row.extends).toBe('1/3');
+
+    const [reloaded, other] = [
+      { id: 'plan', extends: '' },
+      { id: 'other', extends: '5/6' },
+    ];
+    showProgress([reloaded, other]);
+    expect([reloaded.extends, other.extends]).toEqual(['1/3', null]);
+
+    second.complete();
+    expect(atEnd).toEqual([false, '']);
+    expect(reloaded.extends).toBe('');
+  });
+
+  it('refuse a second one for the same item, whichever object stands for it, until the first has ended', () => {
+    const work = new Subject<void>();
+    const ended: string[] = [];
+    const refused = vi.fn();
+    const run = (name: string, observe: Observable<unknown> = of(0), list = '') =>
+      runTasks({ id: 'plan' }, [{ observe }], list).subscribe({ complete: () => ended.push(name), error: refused });
+
+    run('first', work);
+    run('second');
+    expect(refused).toHaveBeenCalledOnce();
+    run('another list', of(0), 'reviews');
+
+    work.error(new Error('no network'));
+    run('third');
+    expect(ended).toEqual(['another list', 'third']);
+  });
+});
