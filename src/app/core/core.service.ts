@@ -14,7 +14,7 @@ export interface SessionUser {
 }
 
 /** The scripts that ship packed inside the application; nothing else is ever run. */
-const PACKED_SCRIPTS: readonly string[] = ['shared/res.pbf', 'assets/res.pbf'];
+const PACKED_SCRIPTS: readonly string[] = ['shared/res.pbf', 'assets/res.pbf', 'assets/maplibre-gl.js'];
 
 /** The one holder of the installation's settings, and the small helpers that everything uses. */
 @Injectable({ providedIn: 'root' })

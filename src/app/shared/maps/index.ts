@@ -1,0 +1,2 @@
+export type { MapLibrary, PathDragging, SheetFeature, SheetLoadEvent } from '../../../map-library';
+export { MapService, type SheetMapHandle } from './map.service';

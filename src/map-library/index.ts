@@ -1,0 +1,39 @@
+import * as L from 'leaflet';
+import 'leaflet-draw';
+import 'leaflet.markercluster';
+import { PathDragging } from './dragging';
+import { ExGeoJSON, HtmlIcon, elControl } from './features';
+import { Pdf, openPdf } from './pdf';
+import { SearchControl } from './search-control';
+import { SheetLayer, SheetOptions, SheetSource, TalvikCRS } from './sheet';
+import { SheetMap, SheetViewer } from './sheet-map';
+
+export type { PathDragging } from './dragging';
+export type { DrawingOptions, SheetFeature } from './features';
+export type { SearchControl, SearchEntry } from './search-control';
+export type { SheetOptions } from './sheet';
+export type { SheetLoadEvent, SheetMap, SheetViewer } from './sheet-map';
+
+const additions = {
+  TalvikCRS,
+  ExGeoJSON,
+  HtmlIcon,
+  Pdf,
+  PathDragging,
+  SearchControl,
+  SheetMap,
+  SheetSource,
+  elControl,
+  openPdf,
+  sheetLayer: (uri: string, options: SheetOptions, map: L.Map) => new SheetLayer(uri, options).addTo(map),
+  /** A layer group for what is drawn on a sheet. */
+  sheetGroup: (layers?: L.Layer[]) => L.featureGroup(layers),
+  /** The drawing viewer that starts with a scaled picture. */
+  beaver: (element: HTMLElement, uri: string, onLoad?: (success: boolean) => void) => new SheetViewer(element, uri, onLoad),
+};
+
+/** Leaflet with its plugins and this application's additions, as the packed script defines it. */
+export type MapLibrary = typeof L & typeof additions;
+
+// The plugins know Leaflet by its global name; the additions join them there.
+Object.assign((window as unknown as { L: object }).L, additions);
