@@ -1,0 +1,27 @@
+import { Pipe, PipeTransform } from '@angular/core';
+import type { Labels } from '../../api/records/code-table';
+import { PLAN_TYPE_LABELS } from '../../api/records/plan.record';
+import { CHECK_ITEM_STANDARD_LABELS, MATERIAL_SOURCE_LABELS, SELF_CORRECTION_LABELS } from '../../api/records/routine.record';
+
+/** The type of a plan or supervision record in words. */
+@Pipe({ name: 'superviseType' })
+export class SuperviseTypePipe implements PipeTransform {
+  transform(type: unknown): string | undefined {
+    return typeof type === 'number' ? PLAN_TYPE_LABELS[type] : undefined;
+  }
+}
+
+/** The closing questions of a special check: self-correction, material and standard. */
+const QUESTIONS: Readonly<Record<number, Labels | undefined>> = {
+  1: SELF_CORRECTION_LABELS,
+  2: MATERIAL_SOURCE_LABELS,
+  4: CHECK_ITEM_STANDARD_LABELS,
+};
+
+/** The answer to a closing question of a special check in words. */
+@Pipe({ name: 'checkResult' })
+export class CheckResultPipe implements PipeTransform {
+  transform(answer: unknown, question: unknown): string | undefined {
+    return typeof answer === 'number' && typeof question === 'number' ? QUESTIONS[question]?.[answer] : undefined;
+  }
+}
