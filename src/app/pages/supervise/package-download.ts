@@ -1,0 +1,103 @@
+import { Observable, concat, defer, forkJoin, ignoreElements, map, tap } from 'rxjs';
+import type { ApiRegistry } from '../../api/api-registry';
+import type { FileRecord } from '../../api/records/file.record';
+import type { ServerRoutineRecord } from '../../api/records/routine.record';
+import type { FileTable } from '../../core/local/file-table';
+import { serverRows } from '../../core/local/server-table';
+import { sameId } from '../../core/same-id';
+import { RunnerTask } from '../../core/task-runner';
+import { scenePhotoGroup } from './file-groups';
+import type { SupervisionPlanPackage } from './plan-package';
+
+/** The links between libraries and the items that documents name. */
+const DOCUMENT_ITEMS = 67108864;
+
+/** Everything that a check needs on site, in the order in which the server is asked. */
+export function downloadTasks(local: SupervisionPlanPackage): RunnerTask[] {
+  const first = local.filesdownload.download(local.group);
+  return [
+    { ...first, observe: concat(withoutOldCopies(local), first.observe) },
+    local.dataDictionary.download(),
+    local.localLibrary.download(),
+    local.localLibrary.categories.download(),
+    local.localLibrary.libraryTargetShips.download(DOCUMENT_ITEMS),
+    local.project.download(),
+    local.routine.download(),
+    equipmentTask(local),
+    local.riskConstruction_down.download(),
+    local.riskSupervise_down.download(),
+    local.queryAllMember.download(),
+    local.wenshu_down.download(),
+    local.projectCompany.download(),
+    local.engDocumentLibrary.download(),
+    local.personInfo.download(),
+    local.teams.download(),
+    planPhotosTask(local),
+    local.superviseMatrix.download(),
+  ];
+}
+
+/** The rows that a check began with are copies of the server's. Where nothing was entered, newer ones take their place. */
+function withoutOldCopies(local: SupervisionPlanPackage): Observable<never> {
+  return local.isEdited().pipe(
+    tap((edited) => {
+      if (!edited) local.clearBatchs();
+    }),
+    ignoreElements(),
+  );
+}
+
+/**
+ * Equipment is edited in the very table that the download fills, so what was entered and not sent stays.
+ * @param sent the entries that the same transfer has sent before
+ */
+export function equipmentTask(local: SupervisionPlanPackage, sent?: number): RunnerTask {
+  const { api, enterpriseId, engineeringId, equipment, unsent } = local;
+  const rows = serverRows(() => api.routineSupervision.queryEquipment(enterpriseId, engineeringId).pipe(map((answer) => answer ?? [])));
+  return {
+    observe: forkJoin([rows, defer(() => unsent.findAll())]),
+    callback: ([answer, marks]) => {
+      if (!marks.length || unsent.changes === sent) equipment.replaceInvoke(answer);
+    },
+  };
+}
+
+/** The scene photos of the plan and the photos of its problems. */
+export function planPhotosTask(local: SupervisionPlanPackage): RunnerTask<ServerRoutineRecord[]> {
+  const { serverFiles } = local;
+  return {
+    observe: defer(() => local.routine.findAll()),
+    callback: ([routine], runner) => {
+      const problems = (routine?.problemRecoreds ?? []).map(({ groupId }) => groupId).filter((group) => !!group) as string[];
+      const groups = [scenePhotoGroup({ id: local.bid, engineeringId: local.engineeringId }), ...problems];
+      // Photos that are still listed stay at hand, whatever becomes of the rest of the transfer.
+      const forgetOthers = (listed: FileRecord[]) => serverFiles.removeAllInvoke((file) => !isIn(listed, file));
+      runner.append(photosTask(local, groups, forgetOthers));
+    },
+  };
+}
+
+/**
+ * Copies the server's files of the groups into a package. Those that were made on this device are there already.
+ * @param listed hears of the server's files before they are fetched
+ */
+export function photosTask(
+  { api, files, serverFiles }: { api: ApiRegistry; files: FileTable; serverFiles: FileTable },
+  groups: readonly string[],
+  listed?: (files: FileRecord[]) => void,
+): RunnerTask<FileRecord[]> {
+  const fetch = (photos: FileRecord[]): RunnerTask<FileRecord[]> => ({
+    observe: defer(() => files.findAll()),
+    callback: (own, runner) =>
+      runner.append(photos.filter((photo) => !isIn(own, photo)).map((photo) => ({ observe: defer(() => serverFiles.downFile(photo)) }))),
+  });
+  return {
+    observe: defer(() => forkJoin(groups.map((group) => api.files.query(group)))).pipe(map((lists) => lists.flatMap((list) => list ?? []))),
+    callback: (photos, runner) => {
+      listed?.(photos);
+      runner.append(fetch(photos));
+    },
+  };
+}
+
+const isIn = (files: readonly FileRecord[], file: FileRecord): boolean => files.some(({ id }) => sameId(id, file.id));

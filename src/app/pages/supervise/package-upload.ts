@@ -1,0 +1,81 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { EMPTY, Observable, catchError, defer, of, switchMap, throwError } from 'rxjs';
+import type { FileRecord } from '../../api/records/file.record';
+import { RunnerTask } from '../../core/task-runner';
+import { equipmentTask, planPhotosTask } from './package-download';
+import type { SupervisionPlanPackage } from './plan-package';
+
+/**
+ * Sends what was entered, then asks for the server's state. The photos follow at the end, when the record, problems and
+ * documents that they belong to are there.
+ * @param completes true only when the plan is being finished
+ */
+export function uploadTasks(local: SupervisionPlanPackage, sent: number, completes?: true): RunnerTask[] {
+  return [
+    local.files.upload(),
+    removalsTask(local),
+    local.localPutRoutine.upload(completes),
+    local.localIssues_up.upload(),
+    local.localWenshu.upload(completes),
+    local.equipment.upload(),
+    local.riskConstruction_up.upload(),
+    local.riskSupervise_up.upload(),
+    local.engineeringGeolocation.upload(),
+    local.routine.download(),
+    equipmentTask(local, sent),
+    local.riskConstruction_down.download(),
+    local.riskSupervise_down.download(),
+    local.wenshu_down.download(),
+    local.personInfo.download(),
+    planPhotosTask(local),
+    local.superviseMatrix.download(),
+  ];
+}
+
+/** Finishes a check to which nothing was added here: the record that lies ready, with the server's own documents. */
+export function publishTasks(local: SupervisionPlanPackage): RunnerTask[] {
+  return [
+    local.localPutRoutine.upload(true),
+    { observe: defer(() => local.wenshu_down.findAll()), callback: (documents) => local.localWenshu.replaceInvoke(documents) },
+    local.localWenshu.upload(true),
+    local.engineeringGeolocation.upload(),
+  ];
+}
+
+/** Removes on the server the photos that were deleted here. */
+function removalsTask({ api, removeFiles }: SupervisionPlanPackage): RunnerTask<FileRecord[]> {
+  const remove = ({ id }: FileRecord): RunnerTask => ({
+    observe: defer(() => api.files._delete(id)).pipe(
+      catchError(goneAlready),
+      switchMap(() => removeFiles.delete(id)),
+    ),
+  });
+  return { observe: defer(() => removeFiles.findAll()), callback: (files, runner) => runner.append(files.map(remove)) };
+}
+
+/** A colleague may have deleted the same photo. */
+function goneAlready(error: unknown): Observable<unknown> {
+  return error instanceof HttpErrorResponse && error.status === 404 ? of(null) : throwError(() => error);
+}
+
+/** The place of a project, taken on site by this phone: longitude and latitude joined by ",", in the system of the street map. */
+export interface EngineeringGeolocationRecord {
+  /** The plan's id. */
+  id: string;
+  latitudeAndLongitude: string;
+  /** The position that the server has from here. It gets each one only once: a later one may come from another phone. */
+  sent?: string;
+}
+
+export function sendPosition(local: SupervisionPlanPackage, row?: EngineeringGeolocationRecord): Observable<unknown> {
+  const { enterpriseId, projectId, engineeringGeolocation } = local;
+  const { regions } = local.api;
+  const position = row?.latitudeAndLongitude;
+  if (!position || position === row.sent) return EMPTY;
+  return regions.projectsGet(enterpriseId, projectId).pipe(
+    switchMap((project) =>
+      regions.projectsPatch(enterpriseId, projectId, { ...project, extend: { ...project?.extend, latitudeAndLongitude: position } }),
+    ),
+    switchMap(() => engineeringGeolocation.local.patch(row.id, { sent: position })),
+  );
+}
