@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { CallOptions } from '../core/connection';
 import { ApiBase, ENTERPRISE, type PathValue, type QueryValue } from './api-base';
+import type { BatchRecord, MatterRecord } from './records/batch.record';
 import type { CheckedTargetRecord, MeasuredValueRecord } from './records/measure.record';
 
 const AREA = `${ENTERPRISE}/batch`;
@@ -42,7 +43,7 @@ export class BatchsApi extends ApiBase {
   }
 
   /** 创建验收批 */
-  batchBatchs(enterpriseId: PathValue, body: object[], options?: CallOptions) {
+  batchBatchs(enterpriseId: PathValue, body: BatchRecord[], options?: CallOptions) {
     return this.call<unknown>('batchBatchs', 'POST', `${AREA}/batchs/batchs`, {
       path: { enterpriseId },
       body,
@@ -52,7 +53,7 @@ export class BatchsApi extends ApiBase {
   }
 
   /** 创建验收批事项 */
-  batchMatterBatchs(enterpriseId: PathValue, body: object[], options?: CallOptions) {
+  batchMatterBatchs(enterpriseId: PathValue, body: MatterRecord[], options?: CallOptions) {
     return this.call<unknown>('batchMatterBatchs', 'POST', `${AREA}/matters/batchs`, {
       path: { enterpriseId },
       body,

@@ -1,12 +1,7 @@
+import type { ParticipantFields } from '../../api/records/routine.record';
 import type { MemberEntry } from './team-tree';
 
-/** The four comma lists that name the participants of a task. */
-export interface ParticipantFields {
-  checkPersonId: string;
-  checkPersonName: string;
-  supervisionGroupId: string;
-  supervisionGroupName: string;
-}
+export type { ParticipantFields };
 
 export function participantFields(people: readonly MemberEntry[]): ParticipantFields {
   const teams = people.filter(({ teamId }) => teamId);
