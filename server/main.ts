@@ -1,10 +1,10 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import type { StartupFile } from '../src/app/core/start-up.ts';
-import { PASSWORD, USERS } from './data/people.ts';
-import { startStation } from './station.ts';
-import { KeyPair } from './support/key-pair.ts';
-import { makeStartupFile } from './support/start-up-file.ts';
+import type { StartupFile } from '../src/app/core/start-up';
+import { PASSWORD, USERS } from './data/people';
+import { startStation } from './station';
+import { KeyPair } from './support/key-pair';
+import { makeStartupFile } from './support/start-up-file';
 
 /** What must outlive a restart stays here: a signed-in user stays signed in, and changes of the start-up file hold. */
 const HOME = new URL('../.station/', import.meta.url);

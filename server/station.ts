@@ -2,13 +2,25 @@ import formbody from '@fastify/formbody';
 import multipart from '@fastify/multipart';
 import files from '@fastify/static';
 import fastify, { type FastifyInstance, type FastifyRequest } from 'fastify';
-import type { StartupFile } from '../src/app/core/start-up.ts';
-import type { User } from './data/people.ts';
-import { type StationData, makeStationData } from './data/station-data.ts';
-import { enterpriseRoutes } from './routes/enterprises.routes.ts';
-import { securityRoutes } from './routes/security.routes.ts';
-import { KeyPair } from './support/key-pair.ts';
-import { makeStartupFile } from './support/start-up-file.ts';
+import type { StartupFile } from '../src/app/core/start-up';
+import type { User } from './data/people';
+import { type StationData, makeStationData } from './data/station-data';
+import { batchRoutes } from './routes/batches.routes';
+import { documentRoutes } from './routes/documents.routes';
+import { drawingRoutes } from './routes/drawings.routes';
+import { enterpriseRoutes } from './routes/enterprises.routes';
+import { fileRoutes, streetMapRoutes } from './routes/files.routes';
+import { hazardRoutes } from './routes/hazards.routes';
+import { libraryRoutes } from './routes/libraries.routes';
+import { planRoutes } from './routes/plans.routes';
+import { problemRoutes } from './routes/problems.routes';
+import { projectRoutes } from './routes/projects.routes';
+import { pushRoutes } from './routes/push.routes';
+import { regionRoutes } from './routes/regions.routes';
+import { securityRoutes } from './routes/security.routes';
+import { taskRoutes } from './routes/tasks.routes';
+import { KeyPair } from './support/key-pair';
+import { makeStartupFile } from './support/start-up-file';
 
 export interface StationOptions {
   /** 0 or absent: any free one. */
@@ -54,6 +66,22 @@ declare module 'fastify' {
   }
 }
 
+const COMMON_ROUTES = [securityRoutes, fileRoutes, drawingRoutes, pushRoutes];
+
+/** The same station answers under every key of its enterprise. */
+const ENTERPRISE_ROUTES = [
+  enterpriseRoutes,
+  projectRoutes,
+  regionRoutes,
+  planRoutes,
+  documentRoutes,
+  problemRoutes,
+  hazardRoutes,
+  taskRoutes,
+  libraryRoutes,
+  batchRoutes,
+];
+
 const HOST = '127.0.0.1';
 const LARGEST_BODY = 256 * 1024 * 1024;
 
@@ -67,7 +95,7 @@ export async function startStation(options: StationOptions = {}): Promise<Statio
   const server = fastify({ bodyLimit: LARGEST_BODY, forceCloseConnections: true });
   acceptEmptyJson(server);
   await server.register(formbody);
-  await server.register(multipart, { attachFieldsToBody: true, limits: { fileSize: LARGEST_BODY } });
+  await server.register(multipart, { attachFieldsToBody: 'keyValues', limits: { fileSize: LARGEST_BODY } });
 
   server.addHook('preHandler', async (request, reply) => {
     if (!request.url.startsWith('/api/')) return;
@@ -79,8 +107,11 @@ export async function startStation(options: StationOptions = {}): Promise<Statio
     return reply.code(404).send({ message: '没有此操作' });
   });
 
-  securityRoutes(server, context);
-  enterpriseRoutes(server, context);
+  await server.register(async (api) => COMMON_ROUTES.forEach((addTo) => addTo(api, context)), { prefix: '/api/v2' });
+  await server.register(async (api) => ENTERPRISE_ROUTES.forEach((addTo) => addTo(api, context)), {
+    prefix: '/api/v2/enterprise/:enterprise',
+  });
+  streetMapRoutes(server);
 
   server.get('/startup.json', () => options.startup ?? makeStartupFile(keys.publicKey));
   if (options.app) await server.register(files, { root: options.app });

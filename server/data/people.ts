@@ -1,4 +1,4 @@
-import { Collection } from '../support/collection.ts';
+import { Collection } from '../support/collection';
 
 export interface UserEnterprise {
   id: string;
@@ -42,7 +42,7 @@ export interface Right {
   rigthJson: string;
 }
 
-export const PASSWORD = 'station-2024';
+export const PASSWORD = 'station-2026';
 export const STATION_TEAM = 'T0100';
 export const DIRECTOR_TEAM = 'T000Z';
 

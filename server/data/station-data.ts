@@ -1,8 +1,35 @@
-import { makePeople } from './people.ts';
+import { Collection, type Id } from '../support/collection';
+import { makeDictionary } from './dictionary';
+import { makeFiles } from './files';
+import { makeHazards } from './hazards';
+import { makeLibraries } from './libraries';
+import { makeMessages } from './messages';
+import { makePeople } from './people';
+import { makePlans } from './plans';
+import { makeRegions } from './regions';
+import { makeSites } from './sites';
+import { makeTasks } from './tasks';
 
 /** All that a station keeps. Each station has its own. */
 export type StationData = ReturnType<typeof makeStationData>;
 
 export function makeStationData() {
-  return { ...makePeople() };
+  const sites = makeSites();
+  const libraries = makeLibraries();
+  const plans = makePlans(sites, libraries);
+  const files = makeFiles(sites, plans);
+  return {
+    ...makePeople(),
+    ...sites,
+    ...libraries,
+    ...plans,
+    ...files,
+    ...makeTasks(sites),
+    ...makeHazards(sites),
+    ...makeRegions(sites, files.files),
+    ...makeMessages(),
+    dictionary: makeDictionary(),
+    batches: new Collection<{ id: Id }>(),
+    matters: new Collection<{ id: Id }>(),
+  };
 }

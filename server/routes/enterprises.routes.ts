@@ -1,20 +1,20 @@
 import type { FastifyInstance } from 'fastify';
-import { DIRECTOR_TEAM, STATION_TEAM } from '../data/people.ts';
-import type { StationContext } from '../station.ts';
-import { filters } from '../support/query.ts';
+import { DIRECTOR_TEAM, STATION_TEAM } from '../data/people';
+import type { StationContext } from '../station';
+import { filters, hasBit, page } from '../support/query';
 
-/** Under this key stand the teams of the station alone, without its head and offices. */
+/** Under this key stand the teams of the station alone, without its head and its whole. */
 const STATION_TEAMS_KEY = 'QXBUR07001';
 
-/** Teams, people and rights. */
+/** Teams, people, units, rights and the data dictionary. */
 export function enterpriseRoutes(server: FastifyInstance, { data, currentUser }: StationContext): void {
-  const E = '/api/v2/enterprise/:enterprise';
-
-  server.get<{ Params: { enterprise: string } }>(`${E}/teams`, ({ params }) =>
-    params.enterprise === STATION_TEAMS_KEY ? data.teams.filter((team) => team.id !== STATION_TEAM && team.id !== DIRECTOR_TEAM) : data.teams.rows,
+  server.get<{ Params: { enterprise: string } }>('/teams', ({ params }) =>
+    params.enterprise === STATION_TEAMS_KEY
+      ? data.teams.filter((team) => team.id !== STATION_TEAM && team.id !== DIRECTOR_TEAM)
+      : data.teams.rows,
   );
 
-  server.get(`${E}/teams/MemberTeams`, (request) => {
+  server.get('/teams/MemberTeams', (request) => {
     const memberId = filters(request)['id'] ?? currentUser(request).enterprises[0]?.mid;
     return data.teams.rows.flatMap((team) =>
       team.members
@@ -23,16 +23,41 @@ export function enterpriseRoutes(server: FastifyInstance, { data, currentUser }:
     );
   });
 
-  server.get(`${E}/members/queryTeamUser`, (request) => {
+  server.get('/members/queryTeamUser', (request) => {
     const team = data.teams.get(filters(request)['teamId']);
-    return (team?.members ?? []).map((member) => {
-      const user = data.users.get(member.accountNumber);
-      return { id: member.id, userName: user?.userName, name: member.name };
-    });
+    return (team?.members ?? []).map((member) => ({
+      id: member.id,
+      userName: data.users.get(member.accountNumber)?.userName,
+      name: member.name,
+    }));
   });
 
-  server.get(`${E}/rigth`, (request) => {
-    const departments = (filters(request)['departmentId'] ?? '').split(',');
+  server.get('/members/QueryAll', (request) => {
+    const { key = '' } = filters(request);
+    return page(
+      data.members.filter((member) => member.name.includes(key)),
+      filters(request),
+    );
+  });
+
+  server.get('/enterprises/QueryAllV2', (request) => {
+    const { key = '' } = filters(request);
+    const units = new Map(data.units.map(({ orgId, orgName }) => [orgId, { id: orgId, name: orgName }]));
+    return page(
+      [...units.values()].filter((unit) => unit.name.includes(key)),
+      filters(request),
+    );
+  });
+
+  server.get('/partners', () => []);
+
+  server.get('/rigth', (request) => {
+    const departments = filters(request)['departmentId']?.split(',') ?? [];
     return data.rights.filter((right) => departments.includes(right.departmentId));
+  });
+
+  server.get('/baseData/dataDictionary', (request) => {
+    const { type } = filters(request);
+    return data.dictionary.filter((entry) => hasBit(type, entry.type));
   });
 }

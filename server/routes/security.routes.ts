@@ -1,19 +1,19 @@
 import type { FastifyInstance } from 'fastify';
-import type { User } from '../data/people.ts';
-import type { StationContext } from '../station.ts';
+import type { User } from '../data/people';
+import type { StationContext } from '../station';
 
 /** Sign-in, the signed-in user and their password. */
 export function securityRoutes(server: FastifyInstance, { data, keys, currentUser }: StationContext): void {
-  server.post('/api/v2/token', { config: { open: true } }, (request, reply) => {
+  server.post('/token', { config: { open: true } }, (request, reply) => {
     const { username, password } = request.body as Record<string, string>;
     const user = data.users.rows.find((one) => one.userName === decrypted(username) && one.password === decrypted(password));
     if (!user) return reply.code(400).send({ message: '用户名或密码错误' });
     return { access_token: keys.makeToken(user.id), token_type: 'bearer' };
   });
 
-  server.get('/api/v2/users/profile', (request) => withoutPassword(currentUser(request)));
+  server.get('/users/profile', (request) => withoutPassword(currentUser(request)));
 
-  server.patch('/api/v2/users/resetPassword', (request, reply) => {
+  server.patch('/users/resetPassword', (request, reply) => {
     const { emailAddressOrMobileNo, oldPassword, newPassword } = request.body as Record<string, string>;
     const user = data.users.rows.find((one) => [one.userName, one.mobileNo, one.emailAddress].includes(emailAddressOrMobileNo));
     if (user?.id !== currentUser(request).id || user.password !== oldPassword) return reply.code(400).send({ message: '原密码错误' });

@@ -1,4 +1,4 @@
-import { merge } from './merge.ts';
+import { merge } from './merge';
 
 export type Id = string | number;
 

@@ -1,4 +1,13 @@
-import { KeyObject, constants, createHmac, createPrivateKey, createPublicKey, generateKeyPairSync, privateDecrypt, randomUUID } from 'node:crypto';
+import {
+  KeyObject,
+  constants,
+  createHmac,
+  createPrivateKey,
+  createPublicKey,
+  generateKeyPairSync,
+  privateDecrypt,
+  randomUUID,
+} from 'node:crypto';
 
 /** The RSA key pair under which sign-ins arrive, and with which the server knows its own tokens again. */
 export class KeyPair {

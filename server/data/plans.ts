@@ -1,0 +1,204 @@
+import type { EnforcementDocumentRecord, EnforcementDocumentType } from '../../src/app/api/records/document.record';
+import { PlanStatus, PlanType, type PlanRecord } from '../../src/app/api/records/plan.record';
+import type { ProblemRecord } from '../../src/app/api/records/problem.record';
+import type { ProjectRecord } from '../../src/app/api/records/project.record';
+import {
+  type CheckItemInputRecord,
+  type ParticipantFields,
+  RESULT_REPLIES,
+  type ServerRoutineRecord,
+} from '../../src/app/api/records/routine.record';
+import { Collection } from '../support/collection';
+import { day, moment } from '../support/dates';
+import type { makeLibraries } from './libraries';
+import type { makeSites } from './sites';
+
+type Sites = ReturnType<typeof makeSites>;
+type Libraries = ReturnType<typeof makeLibraries>;
+
+/** The routine as it is kept: its problems stand in a collection of their own. */
+export type KeptRoutine = Omit<ServerRoutineRecord, 'problemRecoreds'> & { id: string };
+export type KeptDocument = EnforcementDocumentRecord & { creationTime: string; isFinish?: boolean };
+
+const FINISHED_DAILY_CHECKS = 101;
+
+const INSPECTORS: ParticipantFields = {
+  checkPersonId: '1001,1002',
+  checkPersonName: '李工,王工',
+  supervisionGroupId: 'T0001',
+  supervisionGroupName: '监督一组',
+};
+
+/** The plans that are there for each type. None of their ids begins with another one. */
+export function planId(type: PlanType, name: 'new' | 'filled' | 'copy' | 'done' | `f${string}`): string {
+  return `plan-${String(type).padStart(2, '0')}-${name}`;
+}
+
+export function makePlans(sites: Sites, libraries: Libraries) {
+  const plans: PlanRecord[] = [];
+  const routines: KeptRoutine[] = [];
+  const problems: ProblemRecord[] = [];
+  const documents: KeptDocument[] = [];
+  const [first, second, third, ...rest] = sites.projects.filter((row) => !!row.parentId && row.extend?.status !== 1);
+
+  const others = [second, third, ...rest];
+
+  for (const type of [PlanType.Daily, PlanType.First, PlanType.Unannounced, PlanType.Special]) {
+    add(planId(type, 'new'), type, first, 0);
+    const filled = add(planId(type, 'filled'), type, first, 0);
+    check(filled, 0);
+    const copy = add(planId(type, 'copy'), type, second, 1);
+    copy.relationPlanId = filled.id;
+    check(copy, 1);
+    finish(add(planId(type, 'done'), type, first, 20), 20);
+  }
+  problemFound(planId(PlanType.Daily, 'filled'), first, 0);
+  for (const type of [1, 2, 4, 8] as const) issue(planId(PlanType.Daily, 'filled'), first, type, 0);
+
+  for (let index = 1; index < FINISHED_DAILY_CHECKS; index++) {
+    const daysAgo = 20 + index * 3;
+    const engineering = index % 5 === 0 ? first : others[index % others.length];
+    const plan = add(planId(PlanType.Daily, `f${String(index).padStart(3, '0')}`), PlanType.Daily, engineering, daysAgo);
+    finish(plan, daysAgo);
+    if (index % 4 === 0) problemFound(plan.id, engineering, daysAgo);
+    if (index % 10 === 0) issue(plan.id, engineering, 1, daysAgo);
+  }
+
+  add(planId(PlanType.Review, 'new'), PlanType.Review, first, -1);
+  finish(add(planId(PlanType.Review, 'done'), PlanType.Review, second, 12), 12);
+  add(planId(PlanType.StateSetting, 'new'), PlanType.StateSetting, third, -1);
+
+  return {
+    plans: new Collection(plans),
+    routines: new Collection(routines),
+    problems: new Collection(problems),
+    documents: new Collection(documents),
+  };
+
+  /** A plan as it stands after its creation: only the inspectors are known. */
+  function add(id: string, planType: PlanType, engineering: ProjectRecord, daysAgo: number): PlanRecord {
+    const plan: PlanRecord = {
+      id,
+      planType,
+      planName: engineering.name,
+      planTime: day(daysAgo),
+      projectId: engineering.parentId!,
+      engineeringId: engineering.id,
+      status: PlanStatus.Open,
+      relationPlanId: null,
+    };
+    plans.push(plan);
+    routines.push({ id, planId: id, ...INSPECTORS });
+    return plan;
+  }
+
+  /** Fills in the record of a plan's check. */
+  function check(plan: PlanRecord, daysAgo: number): KeptRoutine {
+    const routine = routines.find((one) => one.id === plan.id)!;
+    return Object.assign(routine, {
+      projectId: plan.projectId,
+      engineeringId: plan.engineeringId,
+      graphicProgress: '1024',
+      supervisorTypes: plan.planType === PlanType.Special ? [{ type: '1', supervisionId: plan.id }] : [],
+      checkItemInputs: plan.planType === PlanType.Special ? [] : checkItems(plan.id, daysAgo),
+      personnalRandomChecks: [{ type: '4', person1: '3', person2: '0', supervisionId: plan.id }],
+      checkTime: moment(daysAgo, '10:20:00'),
+      resultReplyMode: RESULT_REPLIES[2],
+      remark: '现场总体受控',
+      requirement: '加强临边洞口防护，及时清理作业面。',
+      isOpinion: 1,
+      isFinish: false,
+    } satisfies Partial<KeptRoutine>);
+  }
+
+  function finish(plan: PlanRecord, daysAgo: number): void {
+    plan.status = PlanStatus.Finished;
+    check(plan, daysAgo).isFinish = true;
+  }
+
+  /** One item of each kind, not the same ones every day. */
+  function checkItems(supervisionId: string, daysAgo: number): CheckItemInputRecord[] {
+    return ['行为监督', '实体监督'].map((tags, index) => {
+      const items = libraries.categories.filter((category) => category.tags === tags).flatMap((category) => category.children!);
+      const item = items[daysAgo % 7];
+      return { extend: null, supervisionId, type: index === 0 ? 1 : 2, checkItemId: item.id, checkItemName: item.name };
+    });
+  }
+
+  function problemFound(bid: string, engineering: ProjectRecord, daysAgo: number): void {
+    const id = `problem-${bid}`;
+    const library = libraries.libraries.find((one) => one.targets?.[0]?.tags === '实体监督')!;
+    const { id: problemId, name } = library.targets![0];
+    const description = name.replace(/^\d+、/, '');
+    problems.push({
+      id,
+      bid,
+      problemLocation: '三层东侧',
+      responsibilityUnit: '1',
+      rectificationTimeLimit: 7,
+      description: '现场要求立即整改',
+      groupId: `normal-problem${bid}${id}`,
+      problemDescription: `实体监督>高处作业>${library.name}>${description}`,
+      ProblemSources: 1,
+      tags: '实体监督',
+      problems: [{ bid: id, problemId, problemDescription: description, problemType: '实体监督' }],
+      status: daysAgo > 30 ? 4 : 1,
+      engineeringId: engineering.id,
+      sourceType: 1,
+      creationTime: moment(daysAgo, '10:30:00'),
+      planType: PlanType.Daily,
+    });
+  }
+
+  function issue(bid: string, engineering: ProjectRecord, type: EnforcementDocumentType, daysAgo: number): void {
+    const id = `document-${bid}-${type}`;
+    const { libraryId, target } = libraries.targetShips[type === 2 ? 2 : 0];
+    const unit = sites.units.find((one) => one.engineeringId === engineering.id && one.orgType === 2)!;
+    documents.push({
+      id,
+      bid,
+      type,
+      engineeringId: engineering.id,
+      unitType: 1,
+      unitTypeId: 'Z0101',
+      unitTypeName: '施工单位',
+      accountabilityUnitId: unit.orgId,
+      accountabilityUnitName: unit.orgName,
+      problemDescription: type === 8 ? '详见监督意见书' : `${target!.name}+`,
+      problemId: type === 8 ? undefined : target!.id,
+      problems: type === 8 ? [] : [{ bid: id, problemId: target!.id }],
+      signUp: unit.projectLeaderName,
+      contactNumber: unit.projectLeaderNumber,
+      signInTime: day(daysAgo),
+      releaseTime: day(daysAgo),
+      lawEnforcementPerson: 'm1,m2',
+      lawEnforcementPersonname: INSPECTORS.checkPersonName,
+      supervisionGroupId: INSPECTORS.supervisionGroupId,
+      supervisionGroupName: INSPECTORS.supervisionGroupName,
+      warning: type === 8 ? 1 : 4,
+      warningTime: '6个月',
+      deductScore: type === 8 ? null : 3,
+      grade: 2,
+      rectificationTerm: 7,
+      breachClauseId: type === 8 ? '' : libraryId,
+      breachClauseDescription: libraries.libraries.find((one) => one.id === libraryId)!.name,
+      stoppageScope: type === 2 ? '三层东侧作业面' : undefined,
+      creditCode: unit.creditCode,
+      supervisorTypes: [{ type: '1', extendValue: '日常检查', supervisionId: id }],
+      recordObject: '施工单位',
+      recordObjectType: 1,
+      reformContent: '立即整改并书面回复',
+      pushType: 1,
+      code: documentCode(type, documents.length + 1),
+      releaseName: '李工',
+      creationTime: moment(daysAgo, '11:00:00'),
+    });
+  }
+}
+
+const DOCUMENT_WORDS = { 1: '责改', 2: '责停', 4: '不良', 8: '预警' } as const;
+
+/** The number that a document bears. */
+export function documentCode(type: EnforcementDocumentType, serial: number): string {
+  return `KS安监${DOCUMENT_WORDS[type]}〔${day().slice(0, 4)}〕${String(serial).padStart(4, '0')}号`;
+}

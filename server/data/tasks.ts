@@ -1,0 +1,106 @@
+import { DISCLOSURE_DOCUMENTS, DisclosureStatus, type SupervisionDisclosureRecord } from '../../src/app/api/records/disclosure.record';
+import { EngStateTaskStatus, type EngStateRecord } from '../../src/app/api/records/eng-state.record';
+import type { ProjectRecord } from '../../src/app/api/records/project.record';
+import { Collection } from '../support/collection';
+import { day, moment } from '../support/dates';
+import type { makeSites } from './sites';
+
+/** An evaluation of how well a site keeps the safety standards. */
+export interface EvaluationRecord {
+  id: string;
+  projectId: string;
+  engineeringId: string;
+  engineeringName: string;
+  status: number;
+  level?: number;
+  evaluationDate?: string;
+  deptId?: string;
+  deptName?: string;
+  remark?: string;
+}
+
+/** Tasks that are no plans: disclosures, state settings and evaluations, each with open and finished ones. */
+export function makeTasks(sites: ReturnType<typeof makeSites>) {
+  const engineerings = sites.projects.filter((row) => !!row.parentId && row.extend?.status !== 1);
+  return {
+    disclosures: new Collection([
+      untouchedDisclosure(engineerings[0]),
+      ...engineerings
+        .slice(1, 6)
+        .map((row, index) => filledDisclosure(row, index, index === 0 ? DisclosureStatus.Open : DisclosureStatus.Done)),
+    ]),
+    engStates: new Collection([
+      engState(engineerings[0], EngStateTaskStatus.Open, 0),
+      engState(engineerings[1], EngStateTaskStatus.Approved, 1),
+      engState(engineerings[2], EngStateTaskStatus.HandedOver, 2),
+      engState(engineerings[0], EngStateTaskStatus.Approved, 3),
+    ]),
+    evaluations: new Collection(engineerings.slice(0, 4).map((row, index) => evaluation(row, index))),
+  };
+}
+
+function task(kind: string, engineering: ProjectRecord, index: number) {
+  return {
+    id: `${kind}-${String(index + 1).padStart(4, '0')}`,
+    projectId: engineering.parentId!,
+    engineeringId: engineering.id,
+    engineeringName: engineering.name,
+    creationTime: moment(10 + index * 4),
+  };
+}
+
+/** As it stands after its creation: nobody has been entered yet. */
+function untouchedDisclosure(engineering: ProjectRecord): SupervisionDisclosureRecord {
+  return {
+    ...task('disclosure', engineering, 0),
+    status: DisclosureStatus.Open,
+    projectProgressType: '1024',
+    supervisorName: null,
+    disclosureContents: [],
+  };
+}
+
+function filledDisclosure(engineering: ProjectRecord, index: number, status: DisclosureStatus): SupervisionDisclosureRecord {
+  const record = task('disclosure', engineering, index + 1);
+  return {
+    ...record,
+    status,
+    imageProgress: '1024',
+    projectProgressType: '1024',
+    supervisorId: '1001,1002',
+    supervisorName: '李工,王工',
+    supervisorGroupId: 'T0001',
+    supervisorGroupName: '监督一组',
+    supervisionDate: day(8 + index * 4),
+    disclosureContents: [
+      { supervisionDisclosureId: record.id, contentId: '1', content: DISCLOSURE_DOCUMENTS[1] },
+      { supervisionDisclosureId: record.id, contentId: '', content: '危险性较大的分部分项工程管理要求' },
+    ],
+  };
+}
+
+function engState(engineering: ProjectRecord, status: EngStateTaskStatus, index: number): EngStateRecord {
+  const record = task('state', engineering, index);
+  const created: EngStateRecord = { ...record, status, creationName: '李工', supervisoryName: '监督一组' };
+  if (status === EngStateTaskStatus.Open) return created;
+  return {
+    ...created,
+    statusType: 2,
+    setStatus: 4,
+    subStatus: 1,
+    isAllDone: 0,
+    scope: '',
+    progressType: '1024',
+    progressTypeDes: '主体',
+    deptId: 'T0001',
+    deptName: '监督站/监督一组',
+    settingDate: day(6 + index * 4),
+    content: [{ engStateSettingId: record.id, itemType: '1', itemDes: '主体结构' }],
+    material: [{ engStateSettingId: record.id, materialType: '4', materialDes: '现场照片' }],
+  };
+}
+
+function evaluation(engineering: ProjectRecord, index: number): EvaluationRecord {
+  const created = { ...task('evaluation', engineering, index), status: index < 2 ? 1 : 2, evaluationDate: day(5 + index) };
+  return index === 0 ? created : { ...created, level: 2, deptId: 'T0001', deptName: '监督站/监督一组', remark: '现场管理较规范' };
+}

@@ -1,0 +1,65 @@
+import type { FastifyInstance } from 'fastify';
+import { ENFORCEMENT_DOCUMENT_LABELS } from '../../src/app/api/records/document.record';
+import { type KeptDocument, documentCode } from '../data/plans';
+import type { StationContext } from '../station';
+import { between, day, instant } from '../support/dates';
+import { missing } from '../support/missing';
+import { filters } from '../support/query';
+import { renderedFile } from './rendered-file';
+
+type ById = { Params: { id: string } };
+
+/** Enforcement documents. */
+export function documentRoutes(server: FastifyInstance, { data, currentUser }: StationContext): void {
+  const { documents } = data;
+  const ofEngineering = (id: string | undefined) => documents.filter((document) => document.engineeringId === id);
+
+  server.get('/Business/Plan/Document', (request) => {
+    const { bid } = filters(request);
+    return documents.filter((document) => !bid || document.bid === bid);
+  });
+
+  server.post<{ Body: KeptDocument[] }>('/Business/Plan/Document', (request) => {
+    const isFinish = filters(request)['isFinish'] === 'true';
+    for (const sent of request.body) {
+      const known = documents.get(sent.id);
+      data.files.remove(printed(sent));
+      documents.save({
+        ...sent,
+        isFinish: isFinish || !!known?.isFinish,
+        code: known?.code ?? documentCode(sent.type, documents.rows.length + 1),
+        releaseName: known?.releaseName ?? currentUser(request).name,
+        creationTime: known?.creationTime ?? instant(),
+      });
+    }
+    return true;
+  });
+
+  server.get('/Business/Plan/Document/GetEngineeringAllDoc', (request) => ofEngineering(filters(request)['engineeringId']));
+  server.get('/Business/Project/ProjectDocuments', (request) => ofEngineering(filters(request)['regionId']));
+
+  server.get('/Business/Plan/Document/GetEngDocumentLibrary', (request) => {
+    const { engId, days = '30' } = filters(request);
+    return ofEngineering(engId)
+      .filter((document) => !!document.problemId && between(document.releaseTime, day(Number(days)), undefined))
+      .map(({ problemId }) => ({ problemId }));
+  });
+
+  server.get<ById>('/Business/Plan/Document/:id/fileType/:type', ({ params }, reply) => {
+    const document = documents.get(params.id);
+    if (!document) return missing(reply);
+    return renderedFile(data.files, printed(document), ENFORCEMENT_DOCUMENT_LABELS[document.type]!, [
+      `编号：${document.code}`,
+      `责任主体：${document.accountabilityUnitName ?? ''}`,
+      `存在问题：${document.problemDescription ?? ''}`,
+      `签发日期：${document.releaseTime ?? ''}`,
+    ]);
+  });
+
+  server.post<ById>('/Business/Plan/Document/:id/AddDocumentDownloadLog', () => true);
+}
+
+/** The file group of a document's PDF. */
+function printed({ id, type }: KeptDocument): string {
+  return `document${type}_${id}_pdf`;
+}

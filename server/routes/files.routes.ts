@@ -1,0 +1,57 @@
+import type { FastifyInstance, FastifyReply } from 'fastify';
+import type { FileRecord } from '../../src/app/api/records/file.record';
+import { streetTile } from '../data/pictures';
+import type { StationContext } from '../station';
+import { missing } from '../support/missing';
+import { typeOf } from '../support/file-store';
+import { filters } from '../support/query';
+
+type ById = { Params: { id: string } };
+/** The record's fields as text, and the file itself as bytes. */
+type Upload = Record<string, string> & { file?: Buffer };
+
+/** What an image element asks for carries no token. */
+const OPEN = { config: { open: true } };
+
+/** The file store: records, uploads and contents. */
+export function fileRoutes(server: FastifyInstance, { data }: StationContext): void {
+  const { files } = data;
+
+  server.get('/files', (request) => {
+    const { group = '', startWith } = filters(request);
+    return files.filter((file) => (startWith === 'true' ? file.group.startsWith(group) : file.group === group));
+  });
+
+  server.post<{ Body: Upload }>('/files', ({ body }, reply) => {
+    const { file, ...record } = body;
+    if (!Buffer.isBuffer(file) || !record['id']) return reply.code(400).send({ error: '缺少文件' });
+    return files.store(record as unknown as FileRecord, file);
+  });
+
+  server.get<ById>('/files/:id', ({ params }, reply) => files.get(params.id) ?? missing(reply));
+
+  server.patch<ById>('/files/:id', ({ params, body }, reply) => {
+    const file = files.get(params.id);
+    return file ? files.save({ ...(body as Partial<FileRecord>), id: file.id }) : missing(reply);
+  });
+
+  server.post<ById>('/files/:id', ({ params }, reply) => {
+    const file = files.get(params.id);
+    return file && files.remove(file.id) ? true : missing(reply);
+  });
+
+  for (const address of ['content', 'content/:name', 'content/tile.png', 'thumb']) {
+    server.get<ById>(`/files/:id/${address}`, OPEN, ({ params }, reply) => sendContent(params.id, reply));
+  }
+
+  async function sendContent(uniqueId: string, reply: FastifyReply): Promise<unknown> {
+    const content = await files.read(uniqueId);
+    return content ? reply.type(typeOf(content)).send(content) : missing(reply);
+  }
+}
+
+/** The tiles of the street map: the same few streets everywhere. */
+export function streetMapRoutes(server: FastifyInstance): void {
+  let tile: Buffer | undefined;
+  server.get('/appmaptile', (_, reply) => reply.type('image/png').send((tile ??= streetTile())));
+}

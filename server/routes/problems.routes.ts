@@ -1,0 +1,20 @@
+import type { FastifyInstance } from 'fastify';
+import type { ProblemRecord } from '../../src/app/api/records/problem.record';
+import type { StationContext } from '../station';
+import { instant } from '../support/dates';
+
+/** Problems found in checks. */
+export function problemRoutes(server: FastifyInstance, { data }: StationContext): void {
+  server.post<{ Body: ProblemRecord[] }>('/Business/Problem', ({ body }) => {
+    for (const sent of body) {
+      const known = data.problems.get(sent.id);
+      data.problems.save({
+        ...sent,
+        sourceType: 1,
+        creationTime: known?.creationTime ?? instant(),
+        planType: data.plans.get(sent.bid)?.planType,
+      });
+    }
+    return true;
+  });
+}

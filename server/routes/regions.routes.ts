@@ -1,0 +1,39 @@
+import type { FastifyInstance } from 'fastify';
+import type { RegionRecord } from '../../src/app/api/records/region.record';
+import type { StationContext } from '../station';
+import { filters, hasBit } from '../support/query';
+
+type ById = { Params: { id: string } };
+
+/** The places of a site for measurements, and the drawings on which they lie. */
+export function regionRoutes(server: FastifyInstance, { data }: StationContext): void {
+  server.get('/regions', (request) => {
+    const { parentId, regionType } = filters(request);
+    return ofType(parentId ? (find(data.regions, parentId)?.children ?? []) : data.regions, regionType);
+  });
+
+  server.get<ById>('/regions/:id/darwings', ({ params }) => data.regionDrawings.filter((row) => row.regionId.startsWith(params.id)));
+
+  // The station has neither sections nor house layouts, and divides no work among partners.
+  for (const address of [
+    '/regions/:id/sections',
+    '/regions/:id/partners/unitDivision',
+    '/regions/:id/partners/construction',
+    '/layout/regionAndLayout/:id',
+    '/layout/drawings',
+  ]) {
+    server.get(address, () => []);
+  }
+}
+
+/** Regions of the types that a mask names, down to the last one. */
+function ofType(regions: RegionRecord[], mask: string | undefined): RegionRecord[] {
+  return regions
+    .filter(({ regionType }) => hasBit(mask, regionType))
+    .map((region) => ({ ...region, children: ofType(region.children ?? [], mask) }));
+}
+
+function find(regions: RegionRecord[], id: string): RegionRecord | undefined {
+  const region = regions.find((one) => id.startsWith(one.id));
+  return !region || region.id === id ? region : find(region.children ?? [], id);
+}
