@@ -1,16 +1,48 @@
-import { Component, input, output } from '@angular/core';
-import type { FileStoreClients, FileTable } from '../../core/local/file-table';
+import { Component, DestroyRef, OnChanges, inject, input, output, signal } from '@angular/core';
+import { ActionSheetController, IonIcon } from '@ionic/angular';
+import { Observable, Subscription, concatMap, map, switchMap } from 'rxjs';
+import { FilesApi } from '../../api/files.api';
+import type { FileRecord } from '../../api/records/file.record';
+import { CoreService } from '../../core/core.service';
+import type { FileTable } from '../../core/local/file-table';
+import { toast } from '../../core/messages';
 import type { CameraPictureOptions } from './camera-options';
+import { PhotoTilesComponent } from './photo-tiles.component';
+import { onDevice, onServer, toViewItem } from './photo-view';
+import { PhotoService, PhotoSource } from './photo.service';
+import { tapGuard } from './tap-once.directive';
 
-/** The package or page that keeps the photos; an offline package is one as it stands. */
+/** Who keeps the photos: an offline package as it stands, or a page with a file table of its own. */
 export interface PhotoOwner {
   files: FileTable;
-  api: FileStoreClients;
 }
 
+const SOURCES = [
+  { text: '拍照', source: PhotoSource.Camera },
+  { text: '从相册选择', source: PhotoSource.Album },
+  { text: '视频', source: PhotoSource.Video },
+] as const;
+
+/** After the last list comes the count; a package gives two lists in a row. */
+const QUIET = 300;
+
 /** The photos and videos of one group, with a tile that adds new ones. */
-@Component({ selector: 'images-camera', template: '' })
-export class ImagesCameraComponent {
+@Component({
+  selector: 'images-camera',
+  imports: [IonIcon, PhotoTilesComponent],
+  template: `
+    <photo-tiles [photos]="photos()" (opened)="playPhoto($event)">
+      @if (!isView() && !scene()) {
+        <button type="button" class="add" (click)="addPhoto()"><ion-icon name="tk-camera" />拍照</button>
+      }
+      @if (isView() && !photos().length) {
+        <p>{{ emptyText() }}</p>
+      }
+    </photo-tiles>
+  `,
+  styleUrl: './images-camera.component.scss',
+})
+export class ImagesCameraComponent implements OnChanges {
   readonly group = input<string | null>();
   /** Without an owner the photos come straight from the server, to be looked at only. */
   readonly local = input<PhotoOwner | null>();
@@ -28,8 +60,97 @@ export class ImagesCameraComponent {
   /** The number of files shown. */
   readonly imgsContLength = output<number>();
 
-  /** Offers the sources and adds what the user takes; `done` hears false after a cancel or a failure. */
+  private readonly filesApi = inject(FilesApi);
+  private readonly photoService = inject(PhotoService);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly isFirstTap = tapGuard();
+  private listing: Subscription | null = null;
+  private quiet: ReturnType<typeof setTimeout> | undefined;
+
+  protected readonly photos = signal<FileRecord[]>([]);
+  protected readonly emptyText = signal('无法联网');
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.listing?.unsubscribe();
+      clearTimeout(this.quiet);
+    });
+  }
+
+  ngOnChanges(): void {
+    this.reload();
+  }
+
+  reload(): void {
+    const group = this.group();
+    if (!group) return;
+    this.listing?.unsubscribe();
+    this.emptyText.set('正在加载');
+    this.listing = this.list(group).subscribe({
+      next: (photos) => this.show(photos),
+      error: () => this.emptyText.set('网络异常，请检查'),
+    });
+  }
+
+  /** Offers the sources and adds what the user takes; `done` hears false after a cancelled or failed shot. */
   addPhoto(done?: (ok: boolean) => void): void {
-    void done;
+    if (!this.isFirstTap()) return;
+    const sources = this.getChooser();
+    if (sources.length < 2) this.take(sources[0]?.source ?? PhotoSource.Camera, done);
+    else void this.offer(sources, done);
+  }
+
+  getChooser(): (typeof SOURCES)[number][] {
+    const allowed = this.sourceType() ?? CoreService.config.get<number>('camera:chooser', 3);
+    return SOURCES.filter(({ source }) => source & allowed);
+  }
+
+  playPhoto(photo: FileRecord): void {
+    const photos = this.photos();
+    const remove = (index: number) => this.remove(photos[index]);
+    this.photoService.viewPhoto(photos.map(toViewItem), !this.isView(), photos.indexOf(photo), remove);
+  }
+
+  private list(group: string): Observable<FileRecord[]> {
+    const owner = this.local();
+    if (!owner) return this.filesApi.query(group, this.startWith()).pipe(map((files) => (files ?? []).map(onServer)));
+    return owner.files.query(group, !this.isView()).pipe(switchMap((files) => Promise.all(files.map(onDevice))));
+  }
+
+  private show(photos: FileRecord[]): void {
+    this.photos.set(photos);
+    if (!photos.length) this.emptyText.set('未上传照片');
+    clearTimeout(this.quiet);
+    this.quiet = setTimeout(() => this.imgsContLength.emit(this.photos().length), QUIET);
+  }
+
+  private async offer(sources: (typeof SOURCES)[number][], done?: (ok: boolean) => void): Promise<void> {
+    const choices = sources.map(({ text, source }) => ({ text, handler: () => this.take(source, done) }));
+    const sheet = await this.sheets.create({ header: '请选择来源', buttons: [...choices, { text: '取消', role: 'cancel' }] });
+    await sheet.present();
+  }
+
+  private take(source: number, done?: (ok: boolean) => void): void {
+    const group = this.group();
+    const owner = this.local();
+    if (!group || !owner) return;
+    this.photoService
+      .getPhoto(false, source, this.height(), { ...this.cameraOptions(), text: this.mark() })
+      .pipe(concatMap((photo) => owner.files.addOrUpdate({ ...photo, group })))
+      .subscribe({
+        next: (photo) => {
+          this.photos.update((photos) => [...photos, { ...photo }]);
+          this.imgsContLength.emit(this.photos().length);
+        },
+        error: () => done?.(false),
+        complete: () => done?.(true),
+      });
+  }
+
+  /** The table that listed the photo knows what its deletion means. */
+  private remove({ id }: FileRecord): void {
+    this.local()
+      ?.files.delete(id)
+      .subscribe({ complete: () => this.reload(), error: () => toast('删除失败!') });
   }
 }

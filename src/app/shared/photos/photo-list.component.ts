@@ -1,10 +1,18 @@
 import { Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
 import type { FileRecord } from '../../api/records/file.record';
+import { PreloadImageComponent } from './preload-image.component';
 
 /** Photos with their names and what can be done with them; the page does it. */
-@Component({ selector: 'photo-list', template: '' })
+@Component({
+  selector: 'photo-list',
+  imports: [IonIcon, PreloadImageComponent],
+  templateUrl: './photo-list.component.html',
+  styleUrl: './photo-list.component.scss',
+})
 export class PhotoListComponent {
-  readonly images = input<readonly FileRecord[]>([]);
+  readonly images = input<readonly FileRecord[] | null>([]);
+  // eslint-disable-next-line @angular-eslint/no-output-native -- the tile is no player, so nothing else tells "play" here
   readonly play = output<FileRecord>();
   readonly resetNameOut = output<FileRecord>();
   readonly replaceOut = output<FileRecord>();

@@ -1,25 +1,103 @@
-import { Injectable } from '@angular/core';
-import { NEVER, Observable } from 'rxjs';
+import { Injectable, inject } from '@angular/core';
+import { EMPTY, Observable, concat, defer, from, ignoreElements, map, switchMap, throwError } from 'rxjs';
 import type { FileRecord } from '../../api/records/file.record';
+import { CoreService } from '../../core/core.service';
+import { toast } from '../../core/messages';
+import { TaskRunner } from '../../core/task-runner';
+import { MediaPicker } from '../../platform/media-picker';
+import { fileExtension } from '../files/file-address';
 import { FileService } from '../files/file.service';
 import type { CameraPictureOptions } from './camera-options';
-import type { PhotoViewItem } from './viewer';
+import { scaledJpeg } from './camera-picture';
+import { PhotoViewItem, PhotoViewerService } from './photo-viewer.service';
+import { TkCamera } from './tk-camera';
 
 /** Where new pictures come from; the bits of the setting "camera:chooser". */
 export const PhotoSource = { Camera: 1, Album: 2, Video: 4 } as const;
 
+const MOST_PICTURES = 10;
+const ALBUM_HEIGHT = 600;
+
 /** Takes new photos and videos, and shows pictures on the whole screen. */
 @Injectable({ providedIn: 'root' })
 export class PhotoService {
+  private readonly camera = inject(TkCamera);
+  private readonly viewer = inject(PhotoViewerService);
+
+  /** Writes the files of new photos. Their records belong to whoever asked for them. */
   readonly file = new FileService(null, undefined, 'video-thumb');
 
-  /** One new record for each picture, its file already written; the caller gives it a group and keeps it. */
-  getPhoto(_edit: boolean, source: number, _height?: number, _options?: CameraPictureOptions): Observable<FileRecord> {
-    void source;
-    return NEVER;
+  /**
+   * One new record for each picture, its file already written; the caller gives it a group and keeps it.
+   * Fails with "canceled" or "cancel" when the user takes none.
+   */
+  getPhoto(_edit: boolean, source: number, height = ALBUM_HEIGHT, options: CameraPictureOptions = {}): Observable<FileRecord> {
+    switch (source) {
+      case 0:
+      case PhotoSource.Camera:
+        return this.takePhoto(options);
+      case PhotoSource.Album:
+        return defer(() => MediaPicker.pictures()).pipe(switchMap((files) => this.keepPictures(files, height)));
+      case PhotoSource.Video:
+        return defer(() => MediaPicker.video()).pipe(switchMap((files) => this.keepAll(files.slice(0, 1))));
+      default:
+        return EMPTY;
+    }
   }
 
-  viewPhoto(items: PhotoViewItem[], canDelete = false, startIndex = 0, onDelete?: (index: number) => void): void {
-    void [items, canDelete, startIndex, onDelete];
+  viewPhoto(
+    items: readonly PhotoViewItem[] | null | undefined,
+    canDelete = false,
+    startIndex = 0,
+    onDelete?: (index: number) => void,
+  ): void {
+    this.viewer.playPhoto(items, canDelete, startIndex, onDelete);
   }
+
+  private takePhoto(options: CameraPictureOptions): Observable<FileRecord> {
+    const drawing = CoreService.config.get<boolean>('camera:onlydraw', false);
+    return this.camera.getPicture({ drawing, ...options }).pipe(
+      switchMap((jpeg) => {
+        const id = CoreService.uuid();
+        return this.file.writeFile(id, jpeg, { replace: true }, 'jpg').pipe(map((url) => newRecord(id, url, 'jpg')));
+      }),
+    );
+  }
+
+  private keepPictures(files: File[], height: number): Observable<FileRecord> {
+    if (files.length > MOST_PICTURES) toast(`一次最多选择${MOST_PICTURES}张照片`);
+    return this.keepAll(files.slice(0, MOST_PICTURES), (file) => scaledJpeg(file, height));
+  }
+
+  /** Gives the records when all files are kept. One that can't be kept is a case for the task dialog. */
+  private keepAll(files: File[], toJpeg?: (file: File) => Promise<Blob>): Observable<FileRecord> {
+    if (!files.length) return throwError(() => 'cancel');
+    const records: FileRecord[] = [];
+    const runner = new TaskRunner();
+    for (const [position, file] of files.entries()) {
+      const id = `${position}-${CoreService.uuid()}`;
+      const extension = toJpeg ? 'jpg' : fileExtension(file).toLowerCase();
+      runner.append({
+        observe: defer(async () => toJpeg?.(file) ?? file).pipe(
+          switchMap((content) => this.file.saveLocalRx(content, id, `.${extension}`)),
+        ),
+        callback: ({ newPath }: { newPath: string }) => records.push(newRecord(id, newPath, extension, toJpeg ? '' : file.type)),
+      });
+    }
+    return concat(runner.create().pipe(ignoreElements()), from(records));
+  }
+}
+
+function newRecord(id: string, url: string, extension: string, description = ''): FileRecord {
+  return {
+    id,
+    uniqueId: id,
+    group: '',
+    name: `${Date.now()}.${extension}`,
+    description,
+    url,
+    creationTime: new Date(),
+    uid: CoreService.user?.id ?? '',
+    __upload: true,
+  };
 }

@@ -1,16 +1,74 @@
-import { Component, input, output } from '@angular/core';
+import { Component, OnChanges, inject, input, output, signal } from '@angular/core';
+import { Observable } from 'rxjs';
+import { FilesApi } from '../../api/files.api';
 import type { FileRecord } from '../../api/records/file.record';
+import { toast } from '../../core/messages';
+import { isServerFile } from '../files/file-address';
 import type { PhotoOwner } from './images-camera.component';
+import { PhotoTilesComponent } from './photo-tiles.component';
+import { toViewItem } from './photo-view';
+import { PhotoService } from './photo.service';
 
-/** A row of given photos. */
-@Component({ selector: 'play-photo', template: '' })
-export class PlayPhotoComponent {
-  readonly source = input<FileRecord[]>();
+/** A row of photos that the page hands over. */
+@Component({
+  selector: 'play-photo',
+  imports: [PhotoTilesComponent],
+  template: `
+    <photo-tiles [photos]="photos()" (opened)="playPhoto($event)">
+      @if (!photos().length) {
+        <p>{{ source() ? '未上传照片' : '无法联网' }}</p>
+      }
+    </photo-tiles>
+  `,
+  styles: `
+    p {
+      margin: 0;
+      color: #999;
+      font-size: 14px;
+    }
+  `,
+})
+export class PlayPhotoComponent implements OnChanges {
+  readonly source = input<FileRecord[] | null>();
+  /** Keeps the photos that are not on the server. */
   readonly local = input<PhotoOwner | null>();
   readonly isView = input(false);
   readonly imgsContLength = output<number>();
-}
 
-/** The same for photos of the server, without a package. */
-@Component({ selector: 'play-photo', template: '' })
-export class PlayPhotoOnlineComponent extends PlayPhotoComponent {}
+  private readonly filesApi = inject(FilesApi);
+  private readonly photoService = inject(PhotoService);
+  protected readonly photos = signal<FileRecord[]>([]);
+
+  ngOnChanges(): void {
+    this.reload();
+  }
+
+  playPhoto(photo: FileRecord): void {
+    const photos = this.photos();
+    const remove = (index: number) => this.remove(photos[index]);
+    this.photoService.viewPhoto(photos.map(toViewItem), !this.isView(), photos.indexOf(photo), remove);
+  }
+
+  private reload(): void {
+    const source = this.source();
+    if (!source) return;
+    this.photos.set([...source]);
+    // The page is being drawn at this moment and may show the number.
+    queueMicrotask(() => this.imgsContLength.emit(source.length));
+  }
+
+  private remove(photo: FileRecord): void {
+    const removal: Observable<unknown> | undefined = isServerFile(photo)
+      ? this.filesApi._delete(photo.id)
+      : this.local()?.files.delete(photo.id);
+    removal?.subscribe({
+      error: () => toast('删除失败!'),
+      complete: () => {
+        // Out of the page's own list too, or the photo would be back when the row is drawn anew.
+        const source = this.source() ?? [];
+        source.splice(0, source.length, ...source.filter(({ id }) => id !== photo.id));
+        this.reload();
+      },
+    });
+  }
+}

@@ -1,7 +1,25 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input, output, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonSpinner } from '@ionic/angular';
+import { EMPTY, catchError, defer, startWith, switchMap, tap } from 'rxjs';
+import { CoreService } from '../../core/core.service';
+import { isVideo, showable } from '../files/file-address';
 
-/** One picture with a spinner until it has loaded. */
-@Component({ selector: 'preload-image', template: '' })
+/** One picture in a box of fixed proportions, with a spinner until it has loaded. The class "rounded-image" makes it round. */
+@Component({
+  selector: 'preload-image',
+  imports: [IonSpinner],
+  template: `
+    @if (source(); as source) {
+      <img [src]="source" [alt]="alt()" [title]="title()" (load)="onLoad(source)" />
+    }
+    @if (!isLoaded()) {
+      <ion-spinner />
+    }
+  `,
+  styleUrl: './preload-image.component.scss',
+  host: { '[class.img-loaded]': 'isLoaded()', '[style.aspect-ratio]': 'ratio().w / ratio().h' },
+})
 export class PreloadImageComponent {
   readonly src = input<string | null>();
   readonly ratio = input.required<{ w: number; h: number }>();
@@ -9,4 +27,26 @@ export class PreloadImageComponent {
   readonly title = input('');
   /** The source that the picture finally came from. */
   readonly loaded = output<string>();
+
+  protected readonly isLoaded = signal(false);
+  protected readonly source = toSignal(
+    toObservable(this.src).pipe(
+      tap(() => this.isLoaded.set(false)),
+      switchMap((src) =>
+        defer(() => this.resolve(src ?? '')).pipe(
+          startWith(''),
+          catchError(() => EMPTY),
+        ),
+      ),
+    ),
+  );
+
+  protected onLoad(source: string): void {
+    this.isLoaded.set(true);
+    this.loaded.emit(source);
+  }
+
+  private async resolve(src: string): Promise<string> {
+    return isVideo(src) ? CoreService.config.get<string>('video:thumb:image') : showable(src);
+  }
 }

@@ -1,0 +1,144 @@
+import { Component, ElementRef, HostListener, OnDestroy, OnInit, computed, inject, signal, viewChild } from '@angular/core';
+import { IonIcon, IonSpinner, ModalController } from '@ionic/angular';
+import { CameraPreview } from '../../platform/camera-preview';
+import { lockPortrait, unlockOrientation } from '../../platform/screen-orientation';
+import type { CameraPictureOptions } from './camera-options';
+import { QUALITIES, cameraFrame, drawPicture, stamps } from './camera-picture';
+import { PhotoSketchComponent } from './photo-sketch.component';
+import { TapOnceDirective } from './tap-once.directive';
+
+type Zoom = (typeof QUALITIES)[number]['zoom'];
+type FlashMode = 'on' | 'off';
+
+const IOS = /iP(hone|ad|od)/.test(navigator.userAgent);
+
+/** The app's own camera: takes a picture, or takes one to be marked with a red pen. */
+@Component({
+  selector: 'camera-screen',
+  imports: [IonIcon, IonSpinner, PhotoSketchComponent, TapOnceDirective],
+  templateUrl: './camera-screen.component.html',
+  styleUrl: './camera-screen.component.scss',
+})
+export class CameraScreenComponent implements OnInit, OnDestroy {
+  /** Stays as the user left it, from one use of the camera to the next. */
+  private static flashMode: FlashMode = 'off';
+
+  private readonly modals = inject(ModalController);
+  private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
+  private readonly sketchpad = viewChild.required(PhotoSketchComponent);
+  private preview: CameraPreview | null = null;
+  private closed = false;
+
+  options: CameraPictureOptions = {};
+
+  protected readonly qualities = QUALITIES;
+  protected readonly zoom = signal<Zoom>(1.5);
+  protected readonly quality = computed(() => QUALITIES.find(({ zoom }) => zoom === this.zoom())!);
+  protected readonly choosing = signal(false);
+  protected readonly flash = signal(CameraScreenComponent.flashMode);
+  protected readonly marking = signal(false);
+  protected readonly busy = signal(true);
+  protected readonly frame = signal(cameraFrame({ width: innerWidth, height: innerHeight }, IOS));
+
+  ngOnInit(): void {
+    this.zoom.set(this.options.zoom ?? 1.5);
+    lockPortrait();
+    void this.attempt(async () => {
+      const { width, height } = this.frame();
+      this.preview = new CameraPreview(this.video().nativeElement);
+      await this.preview.start(width * this.zoom(), height * this.zoom());
+      await this.preview.setFlashMode(this.flash());
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.preview?.stop();
+    unlockOrientation();
+  }
+
+  @HostListener('window:resize')
+  doOrientationChange(): void {
+    if (!this.marking()) this.frame.set(cameraFrame({ width: innerWidth, height: innerHeight }, IOS));
+  }
+
+  takePhoto(): void {
+    void this.attempt(async () => {
+      await this.take();
+      await this.deliver();
+    });
+  }
+
+  sketch(): void {
+    void this.attempt(async () => {
+      await this.take();
+      this.marking.set(true);
+    });
+  }
+
+  reTake(): void {
+    this.marking.set(false);
+  }
+
+  sketundo(): void {
+    this.sketchpad().clear();
+  }
+
+  save(): void {
+    void this.attempt(() => this.deliver());
+  }
+
+  cancel(): void {
+    void this.close(null, 'cancel');
+  }
+
+  async setFlashMode(mode: FlashMode): Promise<void> {
+    await this.preview?.setFlashMode(mode);
+    CameraScreenComponent.flashMode = mode;
+    this.flash.set(mode);
+  }
+
+  setQuality(zoom: Zoom): void {
+    this.zoom.set(zoom);
+    this.choosing.set(false);
+  }
+
+  focus({ offsetX, offsetY }: MouseEvent): void {
+    const { width, height } = this.frame();
+    void this.preview?.focus(offsetX / width, offsetY / height);
+  }
+
+  /** Puts the picture of this moment, with its stamps, on the sketch pad. */
+  private async take(): Promise<void> {
+    const picture = await this.preview!.take();
+    const { width, height } = this.frame();
+    const ratio = devicePixelRatio * this.zoom();
+    this.sketchpad().show({ width: Math.round(width * ratio), height: Math.round(height * ratio) }, (context) =>
+      drawPicture(context, picture, ratio, stamps(this.options)),
+    );
+    picture.close();
+  }
+
+  private async deliver(): Promise<void> {
+    const { width, height } = this.frame();
+    const size = { width: Math.round(width * this.zoom()), height: Math.round(height * this.zoom()) };
+    await this.close(await this.sketchpad().toJpeg(size), 'photo');
+  }
+
+  /** Only once: a second dismissal would close the page below. */
+  private async close(data: unknown, role: 'photo' | 'cancel' | 'error'): Promise<void> {
+    if (this.closed) return;
+    this.closed = true;
+    await this.modals.dismiss(data, role);
+  }
+
+  /** A camera that fails closes with its reason: waiting would never end. */
+  private async attempt(work: () => Promise<void>): Promise<void> {
+    this.busy.set(true);
+    try {
+      await work();
+    } catch (error) {
+      await this.close(error, 'error');
+    }
+    this.busy.set(false);
+  }
+}

@@ -1,0 +1,69 @@
+import { Component, ElementRef, OnDestroy, effect, input, viewChild } from '@angular/core';
+import SignaturePad from 'signature_pad';
+import { Size, toJpeg } from './camera-picture';
+
+/** A picture to draw on with the finger. It fills its host. */
+@Component({
+  selector: 'photo-sketch',
+  template: `<canvas #picture></canvas><canvas #pen></canvas>`,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+    }
+    canvas {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      height: 100%;
+      touch-action: none;
+    }
+  `,
+})
+export class PhotoSketchComponent implements OnDestroy {
+  readonly colour = input('#FF0000');
+  /** Width of the pen in points of the screen. */
+  readonly size = input(5);
+
+  private readonly picture = viewChild.required<ElementRef<HTMLCanvasElement>>('picture');
+  private readonly pen = viewChild.required<ElementRef<HTMLCanvasElement>>('pen');
+  private pad: SignaturePad | null = null;
+
+  constructor() {
+    effect(() => {
+      const penColor = this.colour();
+      if (this.pad) this.pad.penColor = penColor;
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.pad?.off();
+  }
+
+  /** Shows a new picture of the given size in pixels, without any strokes. */
+  show({ width, height }: Size, draw: (context: CanvasRenderingContext2D) => void): void {
+    const picture = this.picture().nativeElement;
+    const pen = this.pen().nativeElement;
+    for (const canvas of [picture, pen]) Object.assign(canvas, { width, height });
+    draw(picture.getContext('2d')!);
+    const ratio = width / pen.clientWidth;
+    pen.getContext('2d')!.scale(ratio, ratio);
+    this.pad?.off();
+    const radius = this.size() / 2;
+    this.pad = new SignaturePad(pen, { penColor: this.colour(), minWidth: radius, maxWidth: radius, dotSize: radius });
+  }
+
+  /** Takes all strokes away. */
+  clear(): void {
+    this.pad?.clear();
+  }
+
+  /** The picture with its strokes. */
+  toJpeg({ width, height }: Size = this.picture().nativeElement, quality?: number): Promise<Blob> {
+    const canvas = Object.assign(document.createElement('canvas'), { width, height });
+    const context = canvas.getContext('2d')!;
+    context.drawImage(this.picture().nativeElement, 0, 0, width, height);
+    context.drawImage(this.pen().nativeElement, 0, 0, width, height);
+    return toJpeg(canvas, quality);
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, input, output } from '@angular/core';
+import type { FileRecord } from '../../api/records/file.record';
+import { PreloadImageComponent } from './preload-image.component';
+
+/** Photos as small squares in rows that wrap, with room for a further tile behind them. */
+@Component({
+  selector: 'photo-tiles',
+  imports: [PreloadImageComponent],
+  template: `
+    @for (photo of photos(); track photo.id) {
+      <button type="button" [attr.aria-label]="'照片' + ($index + 1)" (click)="opened.emit(photo)">
+        <preload-image [src]="photo.url" [ratio]="{ w: 1, h: 1 }" />
+      </button>
+    }
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 16px 10px;
+      padding: 10px;
+      background: #fff;
+    }
+    button {
+      width: 64px;
+      border: 1px solid #e5e5e5;
+      background: none;
+    }
+  `,
+})
+export class PhotoTilesComponent {
+  readonly photos = input.required<readonly FileRecord[]>();
+  readonly opened = output<FileRecord>();
+}

@@ -1,0 +1,62 @@
+import { ApplicationRef, Injectable, createComponent, inject } from '@angular/core';
+import { CoreService } from '../../core/core.service';
+import { isVideo, showable } from '../files/file-address';
+import type { ViewerPicture } from './viewer.component';
+
+/** A picture or video for the full-screen viewer. */
+export interface PhotoViewItem {
+  /** The full picture: an address of the server, of the device, or a data URL. */
+  url: string;
+  /** Shown while the full picture loads, and in place of a video until it plays. */
+  thumb?: string;
+  alt?: string;
+}
+
+/** Stands for a picture that the device has lost, so that the others can be seen. */
+const EMPTY_PICTURE = `data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='4' height='3'/>`;
+
+/** The full-screen viewer. */
+@Injectable({ providedIn: 'root' })
+export class PhotoViewerService {
+  private readonly app = inject(ApplicationRef);
+  private open = false;
+
+  /** With `canDelete` the viewer has a button that closes it and hands on the index of the picture shown. */
+  playPhoto(
+    items: readonly PhotoViewItem[] | null | undefined,
+    canDelete = false,
+    startIndex = 0,
+    onDelete?: (index: number) => void,
+  ): void {
+    if (!items?.length || this.open) return;
+    this.open = true;
+    this.show(items, canDelete, startIndex, onDelete).catch((error: unknown) => {
+      this.open = false;
+      CoreService.error()(error);
+    });
+  }
+
+  private async show(
+    items: readonly PhotoViewItem[],
+    canDelete: boolean,
+    start: number,
+    onDelete?: (index: number) => void,
+  ): Promise<void> {
+    const [{ PhotoViewerComponent }, pictures] = await Promise.all([import('./viewer.component'), Promise.all(items.map(toPicture))]);
+    const viewer = createComponent(PhotoViewerComponent, { environmentInjector: this.app.injector });
+    Object.assign(viewer.instance, { items: pictures, start, canDelete });
+    viewer.instance.deleted.subscribe((index) => onDelete?.(index));
+    viewer.instance.closed.subscribe(() => {
+      viewer.destroy();
+      this.open = false;
+    });
+    document.body.append(viewer.location.nativeElement as HTMLElement);
+    this.app.attachView(viewer.hostView);
+  }
+}
+
+async function toPicture({ url, thumb, alt = '' }: PhotoViewItem): Promise<ViewerPicture> {
+  const source = await showable(url).catch(() => EMPTY_PICTURE);
+  const video = isVideo(url);
+  return { url: source, thumb: thumb || (video ? CoreService.config.get<string>('video:thumb:image') : source), alt, video };
+}

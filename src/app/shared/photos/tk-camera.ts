@@ -1,0 +1,31 @@
+import { Injectable, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { Observable, defer } from 'rxjs';
+import type { CameraPictureOptions } from './camera-options';
+
+/** Opens the full-screen camera. */
+@Injectable({ providedIn: 'root' })
+export class TkCamera {
+  private readonly modals = inject(ModalController);
+  private open = false;
+
+  /** One JPEG. Fails with "canceled" when the user leaves without a picture, else with the camera's reason. */
+  getPicture(options: CameraPictureOptions = {}): Observable<Blob> {
+    return defer(() => this.run(options));
+  }
+
+  private async run(options: CameraPictureOptions): Promise<Blob> {
+    if (this.open) throw 'canceled';
+    this.open = true;
+    try {
+      const { CameraScreenComponent } = await import('./camera-screen.component');
+      const screen = await this.modals.create({ component: CameraScreenComponent, componentProps: { options }, cssClass: 'whole-screen' });
+      await screen.present();
+      const { data, role } = await screen.onDidDismiss<unknown>();
+      if (role === 'photo') return data as Blob;
+      throw role === 'error' ? data : 'canceled';
+    } finally {
+      this.open = false;
+    }
+  }
+}

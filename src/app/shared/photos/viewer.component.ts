@@ -1,0 +1,94 @@
+import { Component, ElementRef, OnDestroy, ViewEncapsulation, afterNextRender, output, viewChild } from '@angular/core';
+import Viewer from 'viewerjs';
+import { tapGuard } from './tap-once.directive';
+
+/** A picture as the browser can show it. */
+export interface ViewerPicture {
+  url: string;
+  thumb: string;
+  alt: string;
+  video: boolean;
+}
+
+/** What Ionic tells when the device's back button is pressed. */
+type BackButtonEvent = CustomEvent<{ register: (priority: number, handler: () => void) => void }>;
+
+/** Before pages and overlays. */
+const BACK_PRIORITY = 110;
+
+/** Pictures on the whole screen, one at a time. Lives until the user closes it. */
+@Component({
+  selector: 'photo-viewer',
+  template: `
+    <div #pictures hidden>
+      @for (item of items; track $index) {
+        <img [src]="item.thumb" [attr.data-original]="item.video ? item.thumb : item.url" [alt]="item.alt" />
+      }
+    </div>
+  `,
+  styleUrls: ['../../../../node_modules/viewerjs/dist/viewer.css', './viewer.component.scss'],
+  encapsulation: ViewEncapsulation.None,
+  host: { '(document:ionBackButton)': 'onBackButton($event)' },
+})
+export class PhotoViewerComponent implements OnDestroy {
+  items: ViewerPicture[] = [];
+  start = 0;
+  canDelete = false;
+  readonly deleted = output<number>();
+  readonly closed = output<void>();
+
+  private readonly pictures = viewChild.required<ElementRef<HTMLElement>>('pictures');
+  private viewer: Viewer | null = null;
+  private index = 0;
+
+  constructor() {
+    afterNextRender(() => this.show());
+  }
+
+  ngOnDestroy(): void {
+    this.viewer?.destroy();
+  }
+
+  protected onBackButton(event: Event): void {
+    (event as BackButtonEvent).detail.register(BACK_PRIORITY, () => this.viewer?.hide());
+  }
+
+  private show(): void {
+    const isFirst = tapGuard();
+    const remove = () => {
+      if (!isFirst()) return;
+      this.viewer?.hide();
+      this.deleted.emit(this.index);
+    };
+    this.viewer = new Viewer(this.pictures().nativeElement, {
+      url: 'data-original',
+      initialViewIndex: this.start,
+      fullscreen: false,
+      navbar: false,
+      // Above Ionic's overlays.
+      zIndex: 100_000,
+      title: [1, ({ alt }: HTMLImageElement) => (alt === '-' ? '' : alt)],
+      toolbar: {
+        prev: true,
+        next: true,
+        rotateLeft: true,
+        rotateRight: true,
+        ...(this.canDelete && { delete: { click: remove, show: true } }),
+      },
+      view: ({ detail }) => (this.index = detail.index),
+      viewed: ({ detail }) => this.addPlayer(detail.image, detail.index),
+      hidden: () => this.closed.emit(),
+    });
+    this.viewer.show();
+    const button = document.querySelector('.viewer-delete');
+    if (button) button.textContent = '删除';
+  }
+
+  /** A video has no picture of its own: its player takes the place of its sign. */
+  private addPlayer(sign: HTMLImageElement, index: number): void {
+    if (!this.items[index].video) return;
+    const player = document.createElement('video');
+    Object.assign(player, { src: this.items[index].url, controls: true, playsInline: true });
+    sign.after(player);
+  }
+}
