@@ -1,2 +1,2 @@
-export { participantFields, type ParticipantFields } from './participants';
-export { teamTree, type MemberEntry, type StationMember, type StationTeam, type TeamTreeNode } from './team-tree';
+export { defaultParticipants, membersById, participantFields, storedParticipants } from './participants';
+export { teamNodes, teamTree, type MemberEntry, type MemberId, type TeamTreeNode } from './team-tree';

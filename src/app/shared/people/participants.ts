@@ -1,8 +1,9 @@
 import type { ParticipantFields } from '../../api/records/routine.record';
-import type { MemberEntry } from './team-tree';
+import type { UserProfile } from '../../api/records/user.record';
+import { sameId } from '../../core/same-id';
+import type { MemberEntry, MemberId, TeamTreeNode } from './team-tree';
 
-export type { ParticipantFields };
-
+/** Ids and names stay side by side; every team stands once. */
 export function participantFields(people: readonly MemberEntry[]): ParticipantFields {
   const teams = people.filter(({ teamId }) => teamId);
   return {
@@ -11,4 +12,42 @@ export function participantFields(people: readonly MemberEntry[]): ParticipantFi
     supervisionGroupId: [...new Set(teams.map(({ teamId }) => teamId))].join(','),
     supervisionGroupName: [...new Set(teams.map(({ teamName }) => teamName))].join(','),
   };
+}
+
+/** The people whom a record names, under their stored names; each gets the first team that lists them. */
+export function storedParticipants(
+  fields: Partial<Pick<ParticipantFields, 'checkPersonId' | 'checkPersonName'>> | null | undefined,
+  teams: readonly TeamTreeNode[],
+): MemberEntry[] {
+  if (!fields?.checkPersonName) return [];
+  const names = fields.checkPersonName.split(',');
+  return (fields.checkPersonId ?? '').split(',').map((id, index) => {
+    const member = teams.flatMap(({ children }) => children).find((entry) => sameId(entry.id, id));
+    return { id, name: names[index] ?? '', teamId: member?.teamId, teamName: member?.teamName };
+  });
+}
+
+/** The members with one of the ids, joined by ",": someone in two teams comes under both. */
+export function membersById(ids: string | null | undefined, teams: readonly TeamTreeNode[]): MemberEntry[] {
+  const wanted = ids ? ids.split(',') : [];
+  return teams.flatMap(({ children }) => children).filter((entry) => wanted.some((id) => sameId(entry.id, id)));
+}
+
+/**
+ * Who takes part in a new task: the first of the given teams that the user belongs to, always with the user.
+ * A user whose teams are not listed takes part alone.
+ */
+export function defaultParticipants(
+  teams: readonly TeamTreeNode[],
+  user: Pick<UserProfile, 'id' | 'name' | 'teams' | 'enterprise'> | null | undefined,
+  memberId: MemberId,
+): MemberEntry[] {
+  const [first] = user?.teams ?? [];
+  if (!user || !first) return [];
+  const home = teams.find(({ id }) => user.teams!.some(({ teamId }) => sameId(teamId, id)));
+  const people = home?.children ?? [];
+  const ownId = memberId === 'id' ? user.enterprise?.mid : user.id;
+  if (people.some(({ id }) => id === String(ownId))) return [...people];
+  const self = memberId === 'id' ? user.enterprise?.mid : first.accountNumber;
+  return [...people, { id: String(self ?? ''), name: user.name ?? '', teamId: first.teamId, teamName: first.teamName }];
 }

@@ -1,20 +1,8 @@
+import type { TeamMemberRecord, TeamRecord } from '../../api/records/user.record';
 import { sameId } from '../../core/same-id';
 
-type Id = string | number;
-
-/** What is read of a team of the station. */
-export interface StationTeam {
-  id: Id;
-  name?: string | null;
-  parentId?: Id | null;
-  members?: readonly StationMember[] | null;
-}
-
-export interface StationMember {
-  id?: Id | null;
-  accountNumber?: Id | null;
-  name?: string | null;
-}
+/** The two ids of a member: plans and checks name their people by `accountNumber`, disclosures and documents by `id`. */
+export type MemberId = 'accountNumber' | 'id';
 
 /** A person as listed under one team; someone in two teams is listed twice. */
 export interface MemberEntry {
@@ -24,26 +12,23 @@ export interface MemberEntry {
   name: string;
 }
 
-/** A team with its people, named behind marks that draw its place in the tree. */
+/** A team with its people: the rows of the chooser of people. */
 export interface TeamTreeNode {
   id: string;
   name: string;
   children: MemberEntry[];
 }
 
-/** The teams in tree order. `memberId` says which id of a member the records in question keep. */
-export function teamTree(
-  teams: readonly StationTeam[] | null | undefined,
-  memberId: 'accountNumber' | 'id' = 'accountNumber',
-): TeamTreeNode[] {
+/** The teams in tree order, each name behind marks that draw its place in the tree. */
+export function teamTree(teams: readonly TeamRecord[] | null | undefined, memberId: MemberId): TeamTreeNode[] {
   const all = teams ?? [];
   const nodes: TeamTreeNode[] = [];
-  const walk = (siblings: readonly StationTeam[], depth: number): void => {
+  const walk = (siblings: readonly TeamRecord[], depth: number): void => {
     siblings.forEach((team, index) => {
       const mark = index === siblings.length - 1 ? '└' : '├';
-      nodes.push({ id: String(team.id), name: '\u3000'.repeat(depth) + mark + (team.name ?? ''), children: memberEntries(team, memberId) });
+      nodes.push({ ...teamNode(team, memberId), name: '\u3000'.repeat(depth) + mark + team.name });
       walk(
-        all.filter(({ parentId }) => parentId !== undefined && parentId !== null && sameId(parentId, team.id)),
+        all.filter(({ parentId }) => sameId(parentId, team.id)),
         depth + 1,
       );
     });
@@ -55,11 +40,17 @@ export function teamTree(
   return nodes;
 }
 
-function memberEntries(team: StationTeam, memberId: 'accountNumber' | 'id'): MemberEntry[] {
-  return (team.members ?? []).map((member) => ({
+/** The teams in the server's order, by their plain names. */
+export function teamNodes(teams: readonly TeamRecord[] | null | undefined, memberId: MemberId): TeamTreeNode[] {
+  return (teams ?? []).map((team) => teamNode(team, memberId));
+}
+
+function teamNode({ id, name, members }: TeamRecord, memberId: MemberId): TeamTreeNode {
+  const entry = (member: TeamMemberRecord): MemberEntry => ({
     id: String(member[memberId] ?? ''),
-    teamId: String(team.id),
-    teamName: team.name ?? '',
-    name: member.name ?? '',
-  }));
+    teamId: id,
+    teamName: name,
+    name: member.name,
+  });
+  return { id, name, children: (members ?? []).map(entry) };
 }

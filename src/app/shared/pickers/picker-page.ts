@@ -6,12 +6,16 @@ import { EMPTY, Observable, defer, filter, finalize, from, map, switchMap } from
 @Directive()
 export abstract class PickerPage<Result> {
   protected readonly modals = inject(ModalController);
+  private left = false;
 
   close(): void {
-    void this.modals.dismiss();
+    this.finish();
   }
 
-  protected finish(result: Result): void {
+  /** A second tap must not close the page underneath. */
+  protected finish(result?: Result): void {
+    if (this.left) return;
+    this.left = true;
     void this.modals.dismiss(result);
   }
 }
