@@ -1,5 +1,5 @@
 import * as L from 'leaflet';
-import 'leaflet-draw';
+import './drawing-tools';
 import 'leaflet.markercluster';
 import { PathDragging } from './dragging';
 import { ExGeoJSON, HtmlIcon, elControl } from './features';
@@ -34,6 +34,9 @@ const additions = {
 
 /** Leaflet with its plugins and this application's additions, as the packed script defines it. */
 export type MapLibrary = typeof L & typeof additions;
+
+// As with markers, a tap that a shape answers doesn't reach the map below it.
+L.Path.mergeOptions({ bubblingMouseEvents: false });
 
 // The plugins know Leaflet by its global name; the additions join them there.
 Object.assign((window as unknown as { L: object }).L, additions);
