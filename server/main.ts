@@ -1,12 +1,11 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import type { StartupFile } from '../src/app/core/start-up';
 import { PASSWORD, USERS } from './data/people';
 import { startStation } from './station';
 import { KeyPair } from './support/key-pair';
 import { makeStartupFile } from './support/start-up-file';
 
-/** What must outlive a restart stays here: a signed-in user stays signed in, and changes of the start-up file hold. */
+/** What must outlive a restart stays here: with the same keys a signed-in user stays signed in. */
 const HOME = new URL('../.station/', import.meta.url);
 const KEY = new URL('key.pem', HOME);
 const STARTUP = new URL('startup.json', HOME);
@@ -19,18 +18,16 @@ function keptKeys(): KeyPair {
   return keys;
 }
 
-function keptStartupFile(keys: KeyPair): StartupFile {
-  if (!existsSync(STARTUP)) writeFileSync(STARTUP, JSON.stringify(makeStartupFile(keys.publicKey), null, 2));
-  return JSON.parse(readFileSync(STARTUP, 'utf8')) as StartupFile;
-}
-
 mkdirSync(HOME, { recursive: true });
 const keys = keptKeys();
+const startup = makeStartupFile(keys.publicKey);
+writeFileSync(STARTUP, JSON.stringify(startup, null, 2));
+
 const station = await startStation({
   port: Number(process.env['PORT'] ?? 4300),
   app: existsSync(APP) ? APP : undefined,
   keys,
-  startup: keptStartupFile(keys),
+  startup,
   onUnknown: (request) => console.warn(`No operation for ${request}`),
 });
 

@@ -7,6 +7,7 @@ const STEPS: readonly [string, string, ...string[]][] = [
   ['Types of the server, journeys and tools', 'tsc', '-p', 'tsconfig.node.json'],
   ['Types and templates of every page', 'ngc', '-p', 'tsconfig.all.json'],
   ['Unit tests', 'ng', 'test', '--watch=false'],
+  ['Rules of the station server', 'vitest', 'run', '--dir', 'server'],
   ['Map library', 'tsx', 'tools/pack-maps.ts'],
   ['Build', 'ng', 'build', '--configuration', 'development', '--progress=false'],
   ['Journeys', 'playwright', 'test'],

@@ -2,7 +2,9 @@ import type { FastifyInstance } from 'fastify';
 import type { StationContext } from '../station';
 import type { Id } from '../support/collection';
 
-type Row = { id: Id };
+interface Row {
+  id: Id;
+}
 
 /** Batches of measurements, with their matters and values. */
 export function batchRoutes(server: FastifyInstance, { data }: StationContext): void {

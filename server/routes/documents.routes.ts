@@ -7,7 +7,9 @@ import { missing } from '../support/missing';
 import { filters } from '../support/query';
 import { renderedFile } from './rendered-file';
 
-type ById = { Params: { id: string } };
+interface ById {
+  Params: { id: string };
+}
 
 /** Enforcement documents. */
 export function documentRoutes(server: FastifyInstance, { data, currentUser }: StationContext): void {

@@ -6,7 +6,9 @@ import { missing } from '../support/missing';
 import { typeOf } from '../support/file-store';
 import { filters } from '../support/query';
 
-type ById = { Params: { id: string } };
+interface ById {
+  Params: { id: string };
+}
 /** The record's fields as text, and the file itself as bytes. */
 type Upload = Record<string, string> & { file?: Buffer };
 

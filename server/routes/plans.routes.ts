@@ -9,7 +9,9 @@ import { missing } from '../support/missing';
 import { filters, page } from '../support/query';
 import { renderedFile } from './rendered-file';
 
-type ById = { Params: { id: string } };
+interface ById {
+  Params: { id: string };
+}
 
 /** Supervision plans and the records of their checks. */
 export function planRoutes(server: FastifyInstance, { data }: StationContext): void {

@@ -4,7 +4,9 @@ import type { StationContext } from '../station';
 import { missing } from '../support/missing';
 import { filters } from '../support/query';
 
-type ById = { Params: { id: string } };
+interface ById {
+  Params: { id: string };
+}
 
 /** Projects, their engineerings, and who takes part in them. */
 export function projectRoutes(server: FastifyInstance, { data }: StationContext): void {

@@ -3,7 +3,9 @@ import type { StationContext } from '../station';
 import { missing } from '../support/missing';
 import { filters, page } from '../support/query';
 
-type ById = { Params: { id: string } };
+interface ById {
+  Params: { id: string };
+}
 
 /** The messages of the push service. */
 export function pushRoutes(server: FastifyInstance, { data }: StationContext): void {

@@ -3,7 +3,9 @@ import type { RegionRecord } from '../../src/app/api/records/region.record';
 import type { StationContext } from '../station';
 import { filters, hasBit } from '../support/query';
 
-type ById = { Params: { id: string } };
+interface ById {
+  Params: { id: string };
+}
 
 /** The places of a site for measurements, and the drawings on which they lie. */
 export function regionRoutes(server: FastifyInstance, { data }: StationContext): void {

@@ -9,7 +9,9 @@ import { missing } from '../support/missing';
 import { filters, page } from '../support/query';
 import { renderedFile } from './rendered-file';
 
-type ById = { Params: { id: string } };
+interface ById {
+  Params: { id: string };
+}
 
 /** Disclosures, state settings and evaluations: tasks whose ids the server gives. */
 export function taskRoutes(server: FastifyInstance, { data, currentUser }: StationContext): void {

@@ -1,0 +1,91 @@
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { planId } from './data/plans';
+import { SCHOOL, SCHOOL_BUILDING } from './data/sites';
+import { startStation, type Station } from './station';
+import { KeyPair } from './support/key-pair';
+import { merge } from './support/merge';
+import { hasBit, page } from './support/query';
+
+describe('merge', () => {
+  it('lays only what was sent over a record, also inside a nested one', () => {
+    const kept = { id: '1', name: '教学楼', extend: { status: 4, address: '一号路' }, people: ['李工', '王工'] };
+    expect(merge(kept, { extend: { status: 1 }, people: [], name: null })).toEqual({
+      id: '1',
+      name: null,
+      extend: { status: 1, address: '一号路' },
+      people: [],
+    });
+    expect(kept.extend.status).toBe(4);
+  });
+});
+
+describe('page', () => {
+  const rows = Array.from({ length: 101 }, (_, index) => index);
+
+  it.each([
+    [{}, 101, 0],
+    [{ Limit: '1' }, 1, 0],
+    [{ Skip: '100', Limit: '50' }, 1, 100],
+  ])('%o gives %i rows and counts all', (query, length, first) => {
+    const { items, totalNum } = page(rows, query);
+    expect([items.length, items[0], totalNum]).toEqual([length, first, 101]);
+  });
+});
+
+it('asks a bit filter for each of its bits', () => {
+  expect([2, 4, 16].filter((type) => hasBit('6', type))).toEqual([2, 4]);
+  expect(hasBit(undefined, 16)).toBe(true);
+});
+
+describe('the station', () => {
+  const enterprise = '/api/v2/enterprise/QXBUR07';
+  const plan = planId(1, 'filled');
+  let station: Station;
+
+  beforeAll(async () => {
+    station = await startStation();
+  });
+  afterAll(() => station.close());
+
+  async function send(method: string, path: string, body?: unknown): Promise<Response> {
+    const headers = { Authorization: `Bearer ${KeyPair.shared().makeToken(1001)}`, 'Content-Type': 'application/json' };
+    return fetch(station.address + enterprise + path, { method, headers, body: body === undefined ? undefined : JSON.stringify(body) });
+  }
+
+  // Deletions are posts on the path of the record itself: a word in that place must never be taken for an id.
+  it.each([
+    ['/Business/Plan/Document', []],
+    ['/routineSupervision/engState/put?id=state-0001', { id: 'state-0001', status: 4 }],
+  ])('POST %s deletes nothing', async (path, body) => {
+    const count = () => [station.data.plans, station.data.engStates].map(({ rows }) => rows.length);
+    const before = count();
+    expect((await send('POST', path, body)).status).toBe(200);
+    expect(count()).toEqual(before);
+  });
+
+  it('keeps the rest of a check when only its people are sent', async () => {
+    const { checkTime, remark } = station.data.routines.get(plan)!;
+    await send('POST', `/Business/Plan/${plan}/routine`, { checkPersonId: '1003', checkPersonName: '赵工' });
+    expect(await (await send('GET', `/Business/Plan/${plan}/routine`)).json()).toMatchObject({
+      id: plan,
+      checkPersonId: '1003',
+      checkTime,
+      remark,
+    });
+  });
+
+  it('copies a finished plan to the chosen engineerings', async () => {
+    const others = station.data.projects.filter((row) => row.parentId === SCHOOL && row.id !== SCHOOL_BUILDING).map((row) => row.id);
+    const known = station.data.plans.rows.length;
+    await send('POST', `/Business/Plan/copyPlan/planId/${plan}/engineeringId/${encodeURIComponent(others.join(','))}`);
+    expect(station.data.plans.rows.slice(known)).toMatchObject(others.map((engineeringId) => ({ engineeringId, relationPlanId: plan })));
+  });
+
+  it.each([
+    ['none', {}],
+    ['one of somebody else', { Authorization: 'Bearer 1001.x.y' }],
+  ])('answers 401 to a request with %s as token, and notes it', async (_, headers: Record<string, string>) => {
+    expect((await fetch(`${station.address}/api/v2/users/profile`, { headers })).status).toBe(401);
+    expect(station.requests.at(-1)?.path).toBe('/api/v2/users/profile');
+  });
+});
