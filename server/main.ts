@@ -28,7 +28,7 @@ const station = await startStation({
   app: existsSync(APP) ? APP : undefined,
   keys,
   startup,
-  onUnknown: (request) => console.warn(`No operation for ${request}`),
+  onUnknown: (request) => console.warn(`Nothing answers ${request}`),
 });
 
 console.log(`The station is open at ${station.address}`);

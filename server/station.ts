@@ -1,7 +1,7 @@
 import formbody from '@fastify/formbody';
 import multipart from '@fastify/multipart';
 import files from '@fastify/static';
-import fastify, { type FastifyInstance, type FastifyRequest } from 'fastify';
+import fastify, { type FastifyError, type FastifyInstance, type FastifyRequest } from 'fastify';
 import type { StartupFile } from '../src/app/core/start-up';
 import type { User } from './data/people';
 import { type StationData, makeStationData } from './data/station-data';
@@ -102,6 +102,11 @@ export async function startStation(options: StationOptions = {}): Promise<Statio
     requests.push(record(request));
     if (!request.is404 && !request.routeOptions.config.open && !userOf(request)) await reply.code(401).send({ message: '登录已失效' });
   });
+  server.setErrorHandler<FastifyError>((error, request, reply) => {
+    const status = error.statusCode ?? 500;
+    if (status >= 500) console.error(`${request.method} ${request.url}`, error);
+    return reply.code(status).send({ message: error.message });
+  });
   server.setNotFoundHandler((request, reply) => {
     options.onUnknown?.(`${request.method} ${request.url}`);
     return reply.code(404).send({ message: '没有此操作' });
@@ -128,7 +133,7 @@ export async function startStation(options: StationOptions = {}): Promise<Statio
 
 /** Requests without a body come with the type of JSON all the same. */
 function acceptEmptyJson(server: FastifyInstance): void {
-  const parse = server.getDefaultJsonParser('ignore', 'ignore');
+  const parse = server.getDefaultJsonParser('error', 'error');
   server.addContentTypeParser('application/json', { parseAs: 'string' }, (request, body, done) => {
     if (body) parse(request, body as string, done);
     else done(null, null);

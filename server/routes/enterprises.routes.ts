@@ -1,17 +1,15 @@
 import type { FastifyInstance } from 'fastify';
-import { DIRECTOR_TEAM, STATION_TEAM } from '../data/people';
+import { STATION_TEAM } from '../data/people';
 import type { StationContext } from '../station';
 import { filters, hasBit, page } from '../support/query';
 
-/** Under this key stand the teams of the station alone, without its head and its whole. */
+/** Under this key stand the teams of the station without the station itself. */
 const STATION_TEAMS_KEY = 'QXBUR07001';
 
 /** Teams, people, units, rights and the data dictionary. */
 export function enterpriseRoutes(server: FastifyInstance, { data, currentUser }: StationContext): void {
   server.get<{ Params: { enterprise: string } }>('/teams', ({ params }) =>
-    params.enterprise === STATION_TEAMS_KEY
-      ? data.teams.filter((team) => team.id !== STATION_TEAM && team.id !== DIRECTOR_TEAM)
-      : data.teams.rows,
+    params.enterprise === STATION_TEAMS_KEY ? data.teams.filter((team) => team.id !== STATION_TEAM) : data.teams.rows,
   );
 
   server.get('/teams/MemberTeams', (request) => {
