@@ -1,4 +1,5 @@
 import type { FileRecord } from '../../src/app/api/records/file.record';
+import type { GeometryRecord } from '../../src/app/api/records/geometry.record';
 import { PlanType } from '../../src/app/api/records/plan.record';
 import { Collection } from '../support/collection';
 import { moment } from '../support/dates';
@@ -8,19 +9,6 @@ import { LIBRARY_PICTURES } from './libraries';
 import { onSheet, plotOutline, sitePhoto, sitePlan, siteVideo } from './pictures';
 import { planId, type makePlans } from './plans';
 import { SCHOOL, SCHOOL_BUILDING, type makeSites } from './sites';
-
-/** A camera, a video point or the outline of a building on a drawing. */
-export interface GeometryRecord {
-  id: string;
-  /** The file of the drawing. */
-  uniqueId: string;
-  group: string;
-  aliasName: string;
-  /** A GeoJSON feature as text. */
-  geometry: string;
-  /** The address of a video, or the id of an engineering. */
-  extend: string;
-}
 
 export function makeFiles(sites: ReturnType<typeof makeSites>, plans: ReturnType<typeof makePlans>) {
   const files = new FileStore();

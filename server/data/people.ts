@@ -1,52 +1,31 @@
+import type { RightRecord, TeamMemberRecord, TeamRecord, UserEnterprise, UserProfile } from '../../src/app/api/records/user.record';
 import { Collection } from '../support/collection';
 
-export interface UserEnterprise {
-  id: string;
-  name: string;
-  uid: string;
-  type: number;
-  /** 2: administrator */
-  role: number;
-  mid: string;
-}
-
-export interface User {
-  id: number;
-  userName: string;
+/** What the server knows of a user; the password never leaves it. */
+export interface User extends UserProfile {
   password: string;
   name: string;
-  displayName: string;
-  mobileNo: string;
-  emailAddress: string;
-  enterprises: UserEnterprise[];
+  enterprises: Required<UserEnterprise>[];
 }
 
-export interface TeamMember {
-  id: string;
-  accountNumber: number;
-  teamId: string;
-  name: string;
-}
-
-export interface Team {
-  id: string;
-  name: string;
-  parentId: string | null;
+export interface Team extends TeamRecord {
   members: TeamMember[];
 }
 
-export interface Right {
+interface TeamMember extends TeamMemberRecord {
+  teamId: string;
+}
+
+interface Right extends RightRecord {
   id: string;
   departmentId: string;
-  /** A list of {id, power, powerNodes} as text. */
-  rigthJson: string;
 }
 
 export const PASSWORD = 'station-2026';
 export const STATION_TEAM = 'T0100';
 export const DIRECTOR_TEAM = 'T000Z';
 
-const ENTERPRISE = { id: 'QXBUR07', name: '临江区建设工程安全监督站', uid: 'QXBUR07-U', type: 8 };
+const ENTERPRISE = { id: 'QXBUR07', name: 'Havrel市Kesmor区施工安全监督站', uid: 'QXBUR07-U', type: 8 };
 const ADMINISTRATOR = 2;
 const MAY_OPEN = 8;
 
@@ -54,7 +33,6 @@ const MAY_OPEN = 8;
 const ALL_TILES = [7010000, 7020000, 7030000, 7040000, 7050000, 7060000, 7070000, 7000000];
 
 function user(id: number, userName: string, name: string, role = 1): User {
-  const number = id - 1000;
   return {
     id,
     userName,
@@ -63,7 +41,7 @@ function user(id: number, userName: string, name: string, role = 1): User {
     displayName: name,
     mobileNo: `1380000${id}`,
     emailAddress: `${userName}@station.example`,
-    enterprises: [{ ...ENTERPRISE, role, mid: `m${number}` }],
+    enterprises: [{ ...ENTERPRISE, role, mid: `m${id - 1000}` }],
   };
 }
 

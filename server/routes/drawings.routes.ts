@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { GeometryRecord } from '../data/files';
+import type { GeometryRecord } from '../../src/app/api/records/geometry.record';
 import type { StationContext } from '../station';
 import { filters } from '../support/query';
 
@@ -13,7 +13,7 @@ export function drawingRoutes(server: FastifyInstance, { data }: StationContext)
     return data.geometries.filter(
       (row) =>
         (uniqueId === EVERY_DRAWING || row.uniqueId === uniqueId) &&
-        (!group || (startsWith === 'true' ? row.group.startsWith(group) : row.group === group)),
+        (!group || (startsWith === 'true' ? !!row.group?.startsWith(group) : row.group === group)),
     );
   });
 
