@@ -11,6 +11,9 @@ export interface FileEntry {
 
 const place = (folder: Folder, name?: string) => ({ path: name ? `${folder}/${name}` : folder, directory: Directory.Data });
 
+/** What a file is called while it is written to take the place of another. */
+const successor = (name: string) => `${name}.new`;
+
 /** The files that the app keeps on the device. In a browser the same files lie in its database. */
 export class DeviceFiles {
   /** Addresses given out for pictures in a browser, which can't show a device file by its own address. */
@@ -37,6 +40,12 @@ export class DeviceFiles {
 
   /** The text of a file, or null when there is no such file. Any other failure is a failure. */
   async readText(folder: Folder, name: string): Promise<string | null> {
+    const text = await this.readWhole(folder, name);
+    // A phone that was switched off in the middle of `replaceText` may have only the new one.
+    return text === null && Capacitor.isNativePlatform() ? this.readWhole(folder, successor(name)) : text;
+  }
+
+  private async readWhole(folder: Folder, name: string): Promise<string | null> {
     try {
       const { data } = await Filesystem.readFile({ ...place(folder, name), encoding: Encoding.UTF8 });
       return typeof data === 'string' ? data : await data.text();
@@ -56,25 +65,58 @@ export class DeviceFiles {
   }
 
   async writeText(folder: Folder, name: string, text: string): Promise<void> {
+    const start = Date.now();
     await Filesystem.writeFile({ ...place(folder, name), data: text, encoding: Encoding.UTF8, recursive: true });
+    await this.confirm(folder, name, start);
+  }
+
+  /**
+   * Writes a text, given in pieces, in place of a file's present one, which stays until the new one is whole. A browser's
+   * database does so by itself. A phone gets the pieces one by one, so that the screen never waits for a large file.
+   */
+  async replaceText(folder: Folder, name: string, [first = '', ...others]: readonly string[]): Promise<void> {
+    if (!Capacitor.isNativePlatform()) return this.writeText(folder, name, [first, ...others].join(''));
+    const next = successor(name);
+    await this.writeText(folder, next, first);
+    for (const data of others) await Filesystem.appendFile({ ...place(folder, next), data, encoding: Encoding.UTF8 });
+    await this.rename(folder, next, name);
   }
 
   async writeBlob(folder: Folder, name: string, content: Blob): Promise<void> {
     this.forgetUrl(folder, name);
     const data = Capacitor.isNativePlatform() ? (await toDataURL(content, mimeType(name))).split(',')[1] : content;
+    const start = Date.now();
     await Filesystem.writeFile({ ...place(folder, name), data, recursive: true });
+    await this.confirm(folder, name, start);
+  }
+
+  /** A browser calls a file written before its database has found room for it. */
+  private async confirm(folder: Folder, name: string, start: number): Promise<void> {
+    if (Capacitor.isNativePlatform()) return;
+    const written = await Filesystem.stat(place(folder, name)).catch(whereMissing(null));
+    if (!written || written.mtime < start) throw new Error(`There is no room for ${folder}/${name}`);
   }
 
   /** Puts a file under a new name, in place of one that bears it already. */
   async rename(folder: Folder, from: string, to: string): Promise<void> {
     this.forgetUrl(folder, from);
     this.forgetUrl(folder, to);
-    await Filesystem.rename({ from: place(folder, from).path, to: place(folder, to).path, directory: Directory.Data, toDirectory: Directory.Data });
+    await Filesystem.rename({
+      from: place(folder, from).path,
+      to: place(folder, to).path,
+      directory: Directory.Data,
+      toDirectory: Directory.Data,
+    });
   }
 
   /** A file that is already gone counts as removed. */
   async remove(folder: Folder, name: string): Promise<void> {
     this.forgetUrl(folder, name);
+    if (folder === 'data' && Capacitor.isNativePlatform()) await this.removeOne(folder, successor(name));
+    await this.removeOne(folder, name);
+  }
+
+  private async removeOne(folder: Folder, name: string): Promise<void> {
     try {
       await Filesystem.deleteFile(place(folder, name));
     } catch (error) {

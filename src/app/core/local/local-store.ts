@@ -1,4 +1,8 @@
-import { Observable } from 'rxjs';
+import { Observable, concat, defer, from, map, mergeMap, of, scan, startWith } from 'rxjs';
+import { CoreService } from '../core.service';
+import { IdSet, sameId } from '../same-id';
+import { nextTurn } from './row-text';
+import { tableKeeper } from './table-keeper';
 
 export const TableMode = { OfflineFirst: 0, OnlineFirst: 1 } as const;
 export type TableMode = (typeof TableMode)[keyof typeof TableMode];
@@ -25,68 +29,152 @@ export class TableSettings {
   }
 }
 
+const UNITS = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
+
 /**
- * The rows of local tables. Every operation answers through a stream of one value, never within the call itself.
- * Rows are handed out as copies unless the copy flag is false.
+ * The rows of local tables. Every operation does its work when it is subscribed to and answers with one value, never within
+ * the call itself. Rows are handed out as copies unless the copy flag is false; what is stored is the given object itself.
  */
 export class LocalStore<T extends object = object> {
   settings = new TableSettings();
 
-  findAll(filter?: RowTest<T> | null, copy?: boolean, suffix?: Suffix): Observable<T[]> {
-    throw pending(filter, copy, suffix);
+  findAll(filter?: RowTest<T> | null, copy = true, suffix?: Suffix): Observable<T[]> {
+    return this.read(suffix, (rows) => CoreService.copy(filter ? rows.filter(filter) : [...rows], copy));
   }
 
-  find(test: RowTest<T>, copy?: boolean, suffix?: Suffix): Observable<T | undefined> {
-    throw pending(test, copy, suffix);
+  find(test: RowTest<T>, copy = true, suffix?: Suffix): Observable<T | undefined> {
+    return this.read(suffix, (rows) => CoreService.copy(rows.find(test), copy));
   }
 
-  get(id: unknown, copy?: boolean, suffix?: Suffix): Observable<T | undefined> {
-    throw pending(id, copy, suffix);
+  /** Here alone ids are compared strictly: 12 does not find "12". */
+  get(id: unknown, copy = true, suffix?: Suffix): Observable<T | undefined> {
+    return this.find((row) => this.idOf(row) === id, copy, suffix);
   }
 
   delete(id: unknown, suffix?: Suffix): Observable<T | null> {
-    throw pending(id, suffix);
+    return this.change(suffix, (rows) => {
+      const index = this.indexOf(rows, id);
+      return { rows, answer: index < 0 ? null : rows.splice(index, 1)[0] };
+    });
   }
 
   addOrUpdate(row: T, suffix?: Suffix): Observable<T> {
-    throw pending(row, suffix);
+    return this.change(suffix, (rows) => {
+      const index = row ? this.indexOf(rows, this.idOf(row)) : -1;
+      if (index >= 0) rows[index] = row;
+      else if (row) rows.push(row);
+      return { rows, answer: row };
+    });
   }
 
+  /** Lays the fields over the stored row; where there is none, they become a row. */
   patch(id: unknown, part: Partial<T>, suffix?: Suffix): Observable<Partial<T>> {
-    throw pending(id, part, suffix);
+    Object.assign(part, { [this.settings.id]: id });
+    return this.change(suffix, (rows) => {
+      const index = this.indexOf(rows, id);
+      if (index >= 0) Object.assign(rows[index], part);
+      else rows.push(part as T);
+      return { rows, answer: part };
+    });
   }
 
-  append(rows: readonly T[], suffix?: Suffix): Observable<T[]> {
-    throw pending(rows, suffix);
+  /** Rows that are known already move to the end. */
+  append(added: readonly T[], suffix?: Suffix): Observable<T[]> {
+    return this.change(suffix, (stored) => {
+      const ids = new IdSet(added.map((row) => this.idOf(row)));
+      const rows = [...stored.filter((row) => row && !ids.has(this.idOf(row))), ...added];
+      return { rows, answer: rows };
+    });
   }
 
+  /** The given list becomes the table, at once. */
   replace(rows: T[], suffix?: Suffix): void {
-    throw pending(rows, suffix);
+    tableKeeper.put(this.settings.key(suffix), rows, this.settings);
   }
 
+  /** Removes the rows for which the filter answers exactly true; without a filter all of them, at once. */
   removeAll(filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
-    throw pending(filter, suffix);
+    if (filter) {
+      return this.change(suffix, (stored) => {
+        const rows = stored.filter((...row) => filter(...row) !== true);
+        return { rows, answer: rows };
+      });
+    }
+    return defer(async () => {
+      const rows: T[] = [];
+      this.replace(rows, suffix);
+      await nextTurn();
+      return rows;
+    });
   }
 
+  /** Empties the table and deletes its file. Needs no subscriber: the answer only tells the end. */
   clear(suffix?: Suffix): Observable<void> {
-    throw pending(suffix);
+    return from(tableKeeper.clear(this.settings.key(suffix)).catch(CoreService.error()));
   }
 
   clear_observable<V>(value: V, suffix?: Suffix): Observable<V> {
-    throw pending(value, suffix);
+    return defer(() => this.clear(suffix)).pipe(map(() => value));
   }
 
-  /** The space that the offline data takes, as texts for the user. */
+  /** The space that the offline data takes, as texts for the user: a running total over the files. */
   checkSpace(): Observable<string> {
-    throw pending();
+    if (!CoreService.File.available) return of('浏览器不支持');
+    const files = defer(async () => [...(await CoreService.File.list('data')), ...(await CoreService.File.list('file'))]);
+    const totals = files.pipe(
+      mergeMap((entries) =>
+        from(entries).pipe(
+          scan((total, { size }) => total + size, 0),
+          startWith(0),
+        ),
+      ),
+    );
+    return concat(of('扫描中'), totals.pipe(map((total) => this.formatSizeUnits(total))));
   }
 
-  /** Removes all offline data; fails when anything is left. */
+  formatSizeUnits(bytes: number): string {
+    if (!bytes) return '0 B';
+    const thousands = Math.floor((String(bytes).length - 1) / 3);
+    return `${Number((bytes / 1000 ** thousands).toFixed(3))} ${UNITS[thousands]}`;
+  }
+
+  /** Removes all offline data from the device; fails when anything is left. */
   danger_clear_all_local_data(): Observable<void> {
-    throw pending();
+    return defer(() => tableKeeper.clearAll());
   }
-}
 
-function pending(..._: unknown[]): Error {
-  return new Error('The local store is still being built');
+  /** The rows themselves, for a reader that changes nothing; null where there are none. */
+  fetch(suffix?: Suffix): Observable<T[] | null> {
+    return defer(() => this.load(this.settings.key(suffix)));
+  }
+
+  private read<R>(suffix: Suffix | undefined, look: (rows: T[]) => R): Observable<R> {
+    return this.fetch(suffix).pipe(map((rows) => look(rows ?? [])));
+  }
+
+  private change<R>(suffix: Suffix | undefined, edit: (rows: T[]) => { rows: T[]; answer: R }): Observable<R> {
+    return defer(() => {
+      const key = this.settings.key(suffix);
+      return this.load(key).pipe(
+        map((stored) => {
+          const { rows, answer } = edit(stored ?? []);
+          tableKeeper.put(key, rows, this.settings);
+          return answer;
+        }),
+      );
+    });
+  }
+
+  /** The rows are taken in the moment in which they are handed on: another change may have replaced them while this one waited. */
+  private load(key: string): Observable<T[] | null> {
+    return from(tableKeeper.load(key, this.settings)).pipe(map(() => (CoreService.cache.get(key) as T[] | undefined) ?? null));
+  }
+
+  private idOf(row: T): unknown {
+    return (row as Record<string, unknown>)[this.settings.id];
+  }
+
+  private indexOf(rows: T[], id: unknown): number {
+    return rows.findIndex((row) => sameId(this.idOf(row), id));
+  }
 }

@@ -1,6 +1,6 @@
 import { Observable, Subscription, catchError, concat, defer, map, of, switchMap, take, tap } from 'rxjs';
 import { CoreService } from '../core.service';
-import { sameId } from '../same-id';
+import { IdSet } from '../same-id';
 import { LocalStore, RowTest, Suffix, TableSettings } from './local-store';
 
 /**
@@ -92,7 +92,7 @@ export class LocalTable<T extends object = any> {
     const sent = sentRows.get(this.table);
     this.forgetSent();
     if (sent) invoke(this.local.removeAll((row) => sent.get(idOf(row)) === CoreService.stringify(row)));
-    else invoke(this.clear());
+    else this.clear();
   }
 
   forgetSent(): void {
@@ -153,7 +153,12 @@ function invoke(work: Observable<unknown>): Subscription {
 
 /** The first row of each id stays. */
 function withoutRepeats<T extends object>(rows: T[]): T[] {
-  return rows.filter((row, index) => rows.findIndex((other) => sameId(idOf(other), idOf(row))) === index);
+  const ids = new IdSet();
+  return rows.filter((row) => {
+    const isNew = !ids.has(idOf(row));
+    ids.add(idOf(row));
+    return isNew;
+  });
 }
 
 const idOf = (row: object) => (row as { id?: unknown }).id;

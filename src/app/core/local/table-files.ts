@@ -1,0 +1,84 @@
+import { CoreService } from '../core.service';
+
+/** Where the text of a table lies while the table is not in memory. */
+export interface TableFiles {
+  /** null: there is none. */
+  read(key: string): Promise<string | null>;
+  write(key: string, pieces: string[]): Promise<void>;
+  remove(key: string): Promise<void>;
+  /** Keeps what can't be read under another name. */
+  putAside(key: string): Promise<void>;
+  removeAll(): Promise<void>;
+}
+
+const ASIDE = '.damaged';
+
+/** A key may hold ids of the server; as a file name it must not lead out of the folder. */
+export function fileName(key: string): string {
+  const encode = (text: string) => encodeURIComponent(text).replace(/[!'()*~]/g, (sign) => `%${sign.charCodeAt(0).toString(16)}`);
+  return `${key.replace(/[^\w.-]+/g, encode)}.bin`;
+}
+
+/** One file for each table. */
+export const deviceTables: TableFiles = {
+  read: (key) => CoreService.File.readText('data', fileName(key)),
+  write: (key, pieces) => CoreService.File.replaceText('data', fileName(key), pieces),
+  remove: (key) => CoreService.File.remove('data', fileName(key)),
+  putAside: async (key) => {
+    const name = fileName(key);
+    if (await CoreService.File.exists('data', name)) await CoreService.File.rename('data', name, name + ASIDE);
+  },
+  removeAll: async () => {
+    const folders = ['data', 'file'] as const;
+    const listed = await Promise.all(folders.map(async (folder) => ({ folder, files: await CoreService.File.list(folder) })));
+    const removals = listed.flatMap(({ folder, files }) => files.map(({ name }) => CoreService.File.remove(folder, name)));
+    const failure = (await Promise.allSettled(removals)).find((removal) => removal.status === 'rejected');
+    if (failure) throw failure.reason;
+  },
+};
+
+/** What web storage holds besides tables. */
+const NO_TABLES = ['token', 'profile', '_init_'];
+
+/** Where there is no place for files, the tables share web storage with a few other things. */
+export const webTables: TableFiles = {
+  read: async (key) => localStorage.getItem(key),
+  write: async (key, pieces) => localStorage.setItem(key, pieces.join('')),
+  remove: async (key) => localStorage.removeItem(key),
+  putAside: async (key) => localStorage.setItem(key + ASIDE, localStorage.getItem(key) ?? ''),
+  removeAll: async () => {
+    for (const key of Object.keys(localStorage)) {
+      if (!NO_TABLES.includes(key) && (key.endsWith(ASIDE) || isList(localStorage.getItem(key)))) localStorage.removeItem(key);
+    }
+  },
+};
+
+function isList(text: string | null): boolean {
+  try {
+    return Array.isArray(JSON.parse(text ?? ''));
+  } catch {
+    return false;
+  }
+}
+
+/**
+ * Rows that are not in their file yet when the page is left. Files take a while to write, and a page that is closed or
+ * loaded again has none left; web storage takes them at once, as far as its few megabytes go.
+ */
+export const lastMoment = {
+  keep(key: string, text: string): void {
+    try {
+      localStorage.setItem(LAST_MOMENT + key, text);
+    } catch {
+      // Too large: the file that is being written must do.
+      localStorage.removeItem(LAST_MOMENT + key);
+    }
+  },
+  read: (key: string) => localStorage.getItem(LAST_MOMENT + key),
+  forget: (key: string) => localStorage.removeItem(LAST_MOMENT + key),
+  forgetAll: () => {
+    for (const key of Object.keys(localStorage)) if (key.startsWith(LAST_MOMENT)) localStorage.removeItem(key);
+  },
+};
+
+const LAST_MOMENT = 'unsaved:';

@@ -1,0 +1,176 @@
+import { whenLeaving } from '../../platform/leaving';
+import { CoreService } from '../core.service';
+import { toast } from '../messages';
+import { nextTurn, tableText, toText } from './row-text';
+import { TableFiles, deviceTables, lastMoment, webTables } from './table-files';
+
+/** How long the table waits for its save and for being dropped from memory. */
+export interface KeepingTimes {
+  timeout: number;
+  clearTimeout: number;
+}
+
+/** Until a save that failed is tried again. */
+const RETRY = 10_000;
+
+/** What is known of a key beside its rows, which lie in `CoreService.cache`. */
+class Shelf {
+  /** Grows with every change of the rows. */
+  version = 0;
+  unsaved = false;
+  loading: Promise<void> | null = null;
+  /** The end of the last work on the file: there is one at a time. */
+  fileWork: Promise<unknown> = Promise.resolve();
+  /** The file is there but can't be read. It is put aside before it is replaced. */
+  damaged = false;
+  /** The version that was written down when the page was left. */
+  keptVersion = -1;
+  saving?: ReturnType<typeof setTimeout>;
+  dropping?: ReturnType<typeof setTimeout>;
+}
+
+/**
+ * Brings the rows of all tables into memory and back into their files, for all table objects of the run. What was changed is
+ * saved a moment after the last change, or at once when the page is left, and stays in memory until it is saved.
+ */
+class TableKeeper {
+  private readonly shelves = new Map<string, Shelf>();
+  private failureTold = false;
+  private listening = false;
+
+  /** Brings the rows of a key into `CoreService.cache`. Never done within the call. */
+  async load(key: string, times: KeepingTimes): Promise<void> {
+    const shelf = this.shelf(key);
+    this.keepInMemory(key, shelf, times);
+    if (CoreService.cache.get(key)) await nextTurn();
+    else await (shelf.loading ??= this.read(key, shelf, times).finally(() => (shelf.loading = null)));
+  }
+
+  /** The given list holds the rows of the key from now on. */
+  put(key: string, rows: object[], times: KeepingTimes): void {
+    const shelf = this.shelf(key);
+    CoreService.cache.set(key, rows);
+    shelf.version++;
+    shelf.unsaved = true;
+    this.keepInMemory(key, shelf, times);
+    this.saveIn(times.timeout, key, shelf);
+  }
+
+  async clear(key: string): Promise<void> {
+    await this.inTurn(this.forget(key), () => this.files.remove(key));
+  }
+
+  /** Fails when anything is left on the device. */
+  async clearAll(): Promise<void> {
+    const running = [...this.shelves.keys()].map((key) => this.forget(key).fileWork);
+    CoreService.cache = new Map();
+    lastMoment.forgetAll();
+    await Promise.allSettled(running);
+    await this.files.removeAll();
+  }
+
+  private get files(): TableFiles {
+    return CoreService.File.available ? deviceTables : webTables;
+  }
+
+  private shelf(key: string): Shelf {
+    if (!this.listening) whenLeaving(() => this.saveAtOnce());
+    this.listening = true;
+    const known = this.shelves.get(key) ?? new Shelf();
+    this.shelves.set(key, known);
+    return known;
+  }
+
+  /** Drops the rows, and with them every save that is still to come. */
+  private forget(key: string): Shelf {
+    const shelf = this.shelf(key);
+    clearTimeout(shelf.saving);
+    CoreService.cache.set(key, null);
+    lastMoment.forget(key);
+    shelf.version++;
+    shelf.unsaved = false;
+    shelf.damaged = false;
+    return shelf;
+  }
+
+  private keepInMemory(key: string, shelf: Shelf, times: KeepingTimes): void {
+    clearTimeout(shelf.dropping);
+    shelf.dropping = setTimeout(() => {
+      if (shelf.unsaved) this.keepInMemory(key, shelf, times);
+      else CoreService.cache.set(key, null);
+    }, times.clearTimeout);
+  }
+
+  private async read(key: string, shelf: Shelf, times: KeepingTimes): Promise<void> {
+    const { version } = shelf;
+    const kept = lastMoment.read(key);
+    const rows = this.parse(shelf, kept ?? (await this.inTurn(shelf, () => this.files.read(key))));
+    // Whoever changed or cleared the table meanwhile knows better than the file.
+    if (shelf.version !== version) return;
+    if (kept) this.put(key, rows, times);
+    else CoreService.cache.set(key, rows);
+  }
+
+  /** A damaged table is empty for its readers. */
+  private parse(shelf: Shelf, text: string | null): object[] {
+    try {
+      const rows = JSON.parse(text || '[]') ?? [];
+      if (!Array.isArray(rows)) throw new Error('The file of a table holds no list');
+      return rows;
+    } catch (error) {
+      shelf.damaged = true;
+      CoreService.events.emit('error:file', (error as Error).message);
+      return [];
+    }
+  }
+
+  private saveIn(delay: number, key: string, shelf: Shelf): void {
+    clearTimeout(shelf.saving);
+    shelf.saving = setTimeout(() => void this.save(key, shelf), delay);
+  }
+
+  private async save(key: string, shelf: Shelf): Promise<void> {
+    const { version } = shelf;
+    const pieces = await tableText(CoreService.cache.get(key) ?? [], () => shelf.version === version);
+    // Rows that changed meanwhile have a save of their own ahead.
+    if (pieces) await this.write(key, shelf, version, pieces);
+  }
+
+  private saveAtOnce(): void {
+    for (const [key, shelf] of this.shelves) {
+      // Leaving is told more than once.
+      if (!shelf.unsaved || shelf.keptVersion === shelf.version) continue;
+      clearTimeout(shelf.saving);
+      const text = toText(CoreService.cache.get(key) ?? []);
+      lastMoment.keep(key, text);
+      shelf.keptVersion = shelf.version;
+      void this.write(key, shelf, shelf.version, [text]);
+    }
+  }
+
+  private async write(key: string, shelf: Shelf, version: number, pieces: string[]): Promise<void> {
+    try {
+      await this.inTurn(shelf, async () => {
+        if (shelf.damaged) await this.files.putAside(key);
+        shelf.damaged = false;
+        await this.files.write(key, pieces);
+      });
+      if (version >= shelf.keptVersion) lastMoment.forget(key);
+      if (version === shelf.version) shelf.unsaved = false;
+      this.failureTold = false;
+    } catch (error) {
+      CoreService.error()(error);
+      if (!this.failureTold) toast('数据保存失败，正在重试，请勿关闭应用并检查手机存储空间');
+      this.failureTold = true;
+      if (version === shelf.version) this.saveIn(RETRY, key, shelf);
+    }
+  }
+
+  private inTurn<T>(shelf: Shelf, work: () => Promise<T>): Promise<T> {
+    const result = shelf.fileWork.then(work);
+    shelf.fileWork = result.catch(() => undefined);
+    return result;
+  }
+}
+
+export const tableKeeper = new TableKeeper();

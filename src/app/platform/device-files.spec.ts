@@ -1,0 +1,50 @@
+import { Capacitor } from '@capacitor/core';
+import { FilesystemWeb } from '@capacitor/filesystem/dist/esm/web';
+import { DeviceFiles } from './device-files';
+
+describe('device files', () => {
+  const files = new DeviceFiles();
+  const names = async () => (await files.list('data')).map(({ name }) => name);
+
+  afterEach(async () => {
+    vi.restoreAllMocks();
+    for (const name of await names()) await files.remove('data', name);
+  });
+
+  it('tells a missing file from one that can not be read', async () => {
+    expect(await files.readText('data', 'none')).toBeNull();
+    await files.writeText('data', 'a', '一😀');
+    expect(await files.readText('data', 'a')).toBe('一😀');
+    vi.spyOn(FilesystemWeb.prototype, 'readFile').mockRejectedValue(new Error('The database is closing'));
+    await expect(files.readText('data', 'a')).rejects.toThrow('closing');
+  });
+
+  it('does not take a file for written that the browser had no room for', async () => {
+    await files.writeText('data', 'a', 'old');
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    vi.spyOn(FilesystemWeb.prototype, 'writeFile').mockResolvedValue({ uri: '' });
+    await expect(files.replaceText('data', 'a', ['new'])).rejects.toThrow('no room');
+  });
+
+  describe('on a phone', () => {
+    beforeEach(() => void vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true));
+
+    it('replaces a text only when the new one is whole', async () => {
+      await files.replaceText('data', 'a', ['[1', ',2', ']']);
+      const append = vi.spyOn(FilesystemWeb.prototype, 'appendFile').mockRejectedValue(new Error('switched off'));
+      await expect(files.replaceText('data', 'a', ['[3', ',4', ']'])).rejects.toThrow();
+      expect(await files.readText('data', 'a')).toBe('[1,2]');
+      append.mockRestore();
+      await files.replaceText('data', 'a', ['[5', ']']);
+      expect([await files.readText('data', 'a'), await names()]).toEqual(['[5]', ['a']]);
+    });
+
+    it('finds the new text where the phone was switched off between the two', async () => {
+      vi.spyOn(FilesystemWeb.prototype, 'rename').mockRejectedValue(new Error('switched off'));
+      await expect(files.replaceText('data', 'a', ['[1', ']'])).rejects.toThrow();
+      expect(await files.readText('data', 'a')).toBe('[1]');
+      await files.remove('data', 'a');
+      expect(await files.readText('data', 'a')).toBeNull();
+    });
+  });
+});
