@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular';
 import type { FileRecord } from '../../api/records/file.record';
+import { tileSource } from './photo-view';
 import { PreloadImageComponent } from './preload-image.component';
 
 /** Photos with their names and what can be done with them; the page does it. */
@@ -17,4 +18,5 @@ export class PhotoListComponent {
   readonly resetNameOut = output<FileRecord>();
   readonly replaceOut = output<FileRecord>();
   readonly delOut = output<FileRecord>();
+  protected readonly source = tileSource;
 }

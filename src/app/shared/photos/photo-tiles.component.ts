@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import type { FileRecord } from '../../api/records/file.record';
+import { tileSource } from './photo-view';
 import { PreloadImageComponent } from './preload-image.component';
 
 /** Photos as small squares in rows that wrap, with room for a further tile behind them. */
@@ -9,7 +10,7 @@ import { PreloadImageComponent } from './preload-image.component';
   template: `
     @for (photo of photos(); track photo.id) {
       <button type="button" [attr.aria-label]="'照片' + ($index + 1)" (click)="opened.emit(photo)">
-        <preload-image [src]="photo.url" [ratio]="{ w: 1, h: 1 }" />
+        <preload-image [src]="source(photo)" [ratio]="{ w: 1, h: 1 }" />
       </button>
     }
     <ng-content />
@@ -32,4 +33,5 @@ import { PreloadImageComponent } from './preload-image.component';
 export class PhotoTilesComponent {
   readonly photos = input.required<readonly FileRecord[]>();
   readonly opened = output<FileRecord>();
+  protected readonly source = tileSource;
 }

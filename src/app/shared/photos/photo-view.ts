@@ -18,6 +18,11 @@ export async function onDevice(file: FileRecord): Promise<FileRecord> {
   return missing ? onServer(file) : { ...file, url };
 }
 
+/** The address of a file's tile. */
+export function tileSource(file: FileRecord): string | undefined {
+  return isServerFile(file) ? onServer(file).url : file.url;
+}
+
 /** What the full-screen viewer shows of a listed file. */
 export function toViewItem(file: FileRecord): PhotoViewItem {
   const video = isVideo(file);
