@@ -60,14 +60,4 @@ describe('UploadClient', () => {
     upload().error(new ProgressEvent(event));
     expect(reports).toEqual(expected);
   });
-
-  it.each([
-    [0, '0 B'],
-    [999, '999 B'],
-    [1000, '1 KB'],
-    [999999, '999.999 KB'],
-    [1000000, '1 MB'],
-    [1234567, '1.235 MB'],
-    [1000000000, '1 GB'],
-  ])('writes %d bytes as %s', (bytes, text) => expect(client.formatSizeUnits(bytes)).toBe(text));
 });

@@ -1,6 +1,7 @@
 import { Observable, concat, defer, from, map, mergeMap, of, scan, startWith } from 'rxjs';
 import { CoreService } from '../core.service';
 import { IdSet, sameId } from '../same-id';
+import { formatSizeUnits } from '../size-units';
 import { nextTurn } from './row-text';
 import { tableKeeper } from './table-keeper';
 
@@ -28,8 +29,6 @@ export class TableSettings {
     return this.table + ((typeof suffix === 'function' ? suffix() : suffix) || '');
   }
 }
-
-const UNITS = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
 
 /**
  * The rows of local tables. Every operation does its work when it is subscribed to and answers with one value, never within
@@ -133,9 +132,7 @@ export class LocalStore<T extends object = object> {
   }
 
   formatSizeUnits(bytes: number): string {
-    if (!bytes) return '0 B';
-    const thousands = Math.floor((String(bytes).length - 1) / 3);
-    return `${Number((bytes / 1000 ** thousands).toFixed(3))} ${UNITS[thousands]}`;
+    return formatSizeUnits(bytes);
   }
 
   /** Removes all offline data from the device; fails when anything is left. */
