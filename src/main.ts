@@ -1,16 +1,22 @@
 import { provideHttpClient } from '@angular/common/http';
-import { provideZoneChangeDetection } from '@angular/core';
+import { ErrorHandler, provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular';
-import { ConfigModule, StartupFile } from './app/core/start-up';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { AppErrorHandler } from './app/core/app-error-handler';
+import { ConfigModule } from './app/core/start-up';
 import { AppRoot } from './app/shell/app-root';
+import { readStartupFile } from './app/shell/startup-file';
 
 async function start(): Promise<void> {
-  const response = await fetch('startup.json');
-  const { options, configuration } = (await response.json()) as StartupFile;
+  const { options, configuration } = await readStartupFile();
   ConfigModule.forRoot(options, configuration);
   await bootstrapApplication(AppRoot, {
-    providers: [provideZoneChangeDetection(), provideHttpClient(), provideIonicAngular({ mode: 'ios', swipeBackEnabled: false })],
+    providers: [
+      provideZoneChangeDetection(),
+      provideHttpClient(),
+      provideIonicAngular({ mode: 'ios', swipeBackEnabled: false }),
+      { provide: ErrorHandler, useClass: AppErrorHandler },
+    ],
   });
 }
 

@@ -12,13 +12,20 @@ export class AppState {
     return () => void listener.then((handle) => handle.remove());
   });
 
-  /** Calls `back` for the phone's back button, unless an open dialog takes it. */
-  onBackButton(back: () => void): void {
+  /**
+   * Calls `back` for the phone's back button, unless an open dialog or someone of a higher priority takes it.
+   * Gives the function that ends this.
+   */
+  onBackButton(back: () => void, priority = 0): () => void {
     // The phone tells the page of its back button only while someone listens here.
-    void App.addListener('backButton', () => undefined);
-    document.addEventListener('ionBackButton', (event) => {
-      (event as CustomEvent<{ register(priority: number, handler: () => void): void }>).detail.register(0, () => this.zone.run(back));
-    });
+    const listener = App.addListener('backButton', () => undefined);
+    const register = (event: Event) =>
+      (event as CustomEvent<{ register(priority: number, handler: () => void): void }>).detail.register(priority, () => this.zone.run(back));
+    document.addEventListener('ionBackButton', register);
+    return () => {
+      document.removeEventListener('ionBackButton', register);
+      void listener.then((handle) => handle.remove());
+    };
   }
 
   leave(): void {

@@ -20,6 +20,48 @@ const ICONS: Record<string, string> = {
   'tk-sysnc': drawn(`<path d='M20 5v5h-5M4 19v-5h5M5 9a8 8 0 0 1 14-1l1 2M19 15a8 8 0 0 1-14 1l-1-2'/>`),
   'tk-triangle-down': drawn(`<path d='M6 9h12l-6 7z' fill='currentColor'/>`),
   'tk-typein': drawn(`<path d='M9 4h6M12 4v16M9 20h6M5 8H3v8h2M19 8h2v8h-2'/>`),
+  // tabs
+  'tk-apps': drawn(
+    `<rect x='3' y='3' width='7' height='7' rx='1.5'/><rect x='14' y='3' width='7' height='7' rx='1.5'/><rect x='3' y='14' width='7' height='7' rx='1.5'/><rect x='14' y='14' width='7' height='7' rx='1.5'/>`,
+  ),
+  'tk-progress': drawn(`<path d='M4 21V5l8-2v18M12 9l8 2v10M2 21h20M7 8h2M7 12h2M7 16h2M15 14h2M15 17h2'/>`),
+  'tk-report': drawn(`<path d='M4 3v18h17'/><path d='M9 16v-4M13.5 16V7M18 16v-6'/>`),
+  'tk-settings': drawn(
+    `<circle cx='12' cy='12' r='3'/><circle cx='12' cy='12' r='7'/><path d='M12 2v3M12 19v3M2 12h3M19 12h3M4.9 4.9L7 7M17 17l2.1 2.1M4.9 19.1L7 17M17 7l2.1-2.1'/>`,
+  ),
+
+  // tasks and reports
+  'tk-helmet-c': drawn(`<path d='M4 16v-1a8 8 0 0 1 16 0v1M10 7.3V5h4v2.3M10 8v4M14 8v4'/><path d='M2.5 16h19v3h-19z'/>`),
+  'tk-archives': drawn(
+    `<path d='M3 6a1 1 0 0 1 1-1h5l2 2.5h9a1 1 0 0 1 1 1V19a1 1 0 0 1-1 1H4a1 1 0 0 1-1-1z'/><path d='M8 12.5h8M8 16h5'/>`,
+  ),
+  'tk-check-c': drawn(`<path d='M8 4H5v17h14V4h-3'/><path d='M8 2.5h8v4H8z'/><path d='M8.5 13.5l2.5 2.5 4.5-5'/>`),
+  'tk-handlens-c': drawn(`<circle cx='10.5' cy='10.5' r='7'/><path d='M15.6 15.6L21 21M7.5 10.5l2.2 2.2 3.8-4'/>`),
+  'tk-assign': drawn(`<path d='M4 7h9M17 7h3M4 17h3M11 17h9'/><circle cx='15' cy='7' r='2'/><circle cx='9' cy='17' r='2'/>`),
+  'tk-home-c': drawn(`<path d='M3 11l9-7.5L21 11'/><path d='M5.5 9.5V20h13V9.5'/><path d='M10 20v-6h4v6'/>`),
+  'tk-record-c': drawn(`<path d='M6 3h9l4 4v14H6z'/><path d='M14.5 3v4.5H19M9.5 12h6M9.5 16h6'/>`),
+  'tk-form-c': drawn(`<rect x='3.5' y='4' width='17' height='16' rx='1.5'/><path d='M3.5 9.5h17M3.5 14.7h17M10 9.5V20'/>`),
+
+  // account and settings
+  'tk-account': drawn(`<circle cx='12' cy='8' r='4'/><path d='M4.5 21a7.5 7.5 0 0 1 15 0'/>`),
+  'tk-lock': drawn(`<rect x='5' y='10.5' width='14' height='10' rx='2'/><path d='M8 10.5V7.5a4 4 0 0 1 8 0v3M12 14.5v2'/>`),
+  'tk-eye': drawn(
+    `<path d='M2.5 12C4.5 8 8 5.8 12 5.8S19.5 8 21.5 12c-2 4-5.5 6.2-9.5 6.2S4.5 16 2.5 12z'/><circle cx='12' cy='12' r='3'/>`,
+  ),
+  'tk-eye-block': drawn(
+    `<path d='M2.5 12C4.5 8 8 5.8 12 5.8S19.5 8 21.5 12c-2 4-5.5 6.2-9.5 6.2S4.5 16 2.5 12z'/><circle cx='12' cy='12' r='3'/><path d='M4 20L20 4'/>`,
+  ),
+  'tk-album': drawn(`<circle cx='12' cy='12' r='9.5'/><circle cx='12' cy='10' r='3.3'/><path d='M5.8 19a6.7 6.7 0 0 1 12.4 0'/>`),
+  'tk-info': drawn(`<circle cx='12' cy='12' r='9'/><path d='M12 11v5.5M12 7.5v.1'/>`),
+  'tk-clear': drawn(`<path d='M14 3l-2 8M6 11h11l2 10H4z'/><path d='M9 16v5M14 16v5'/>`),
+  'tk-code': drawn(
+    `<rect x='3.5' y='3.5' width='6.5' height='6.5' rx='1'/><rect x='14' y='3.5' width='6.5' height='6.5' rx='1'/><rect x='3.5' y='14' width='6.5' height='6.5' rx='1'/><path d='M14 14h2.5v2.5M20.5 14v3M14 20.5h3M20.5 20.5v.1'/>`,
+  ),
+  'tk-tips': drawn(`<path d='M9 18h6M10 21h4M12 3a6 6 0 0 0-3.5 10.9V15h7v-1.1A6 6 0 0 0 12 3z'/>`),
+
+  // lists
+  'tk-arrow-right': drawn(`<path d='M9 5l7 7-7 7'/>`),
+  'tk-delete': drawn(`<path d='M4 6.5h16M9 6.5V4h6v2.5M6 6.5L7 21h10l1-14.5M10 10.5v6.5M14 10.5v6.5'/>`),
 };
 
 export function registerIcons(): void {

@@ -1,12 +1,71 @@
-import { Component } from '@angular/core';
-import { IonApp, IonNav } from '@ionic/angular';
-import { InitPage } from './init.page';
+import { AfterViewInit, Component, Type, inject, viewChild } from '@angular/core';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { switchMap } from 'rxjs';
+import { CoreService } from '../core/core.service';
+import { later } from '../core/later';
+import { toast } from '../core/messages';
+import { PushService } from '../core/push.service';
+import { AppState } from '../platform/app-state';
+import { requestPermissions } from '../platform/permissions';
+import { showScreen } from '../platform/screen';
+import { registerIcons } from '../shared/icons';
+import { LoginGate } from './login-gate';
+import { ScreenEvents } from './screen-events';
+import { VpnGate } from './vpn-gate';
+import { WorkDesktop } from './work-desktop';
 
+const TITLE_BAR = '#1B82D2';
+/** By then the first page stands, and looking for updates disturbs nobody. */
+const UPDATE_CHECK_AFTER = 3000;
+
+/** The root of the screen: holds the navigation and starts everything that listens for the whole run. */
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonNav],
-  template: `<ion-app><ion-nav [root]="rootPage" [swipeGesture]="false" /></ion-app>`,
+  template: `<ion-app><ion-nav [root]="firstPage" [swipeGesture]="false" /></ion-app>`,
 })
-export class AppRoot {
-  rootPage = InitPage;
+export class AppRoot implements AfterViewInit {
+  readonly firstPage: Type<unknown>;
+
+  private readonly nav = viewChild.required(IonNav);
+  private readonly desktop = inject(WorkDesktop);
+  private readonly push = inject(PushService);
+  private readonly appState = inject(AppState);
+  private readonly updates = later(() => import('./updates').then((code) => code.Updates));
+
+  constructor() {
+    registerIcons();
+    void showScreen(TITLE_BAR);
+    void this.askPermissions();
+    // The gate comes first: from here on any part may send requests.
+    inject(VpnGate).listen();
+    inject(ScreenEvents).listen();
+    inject(LoginGate).listen();
+    this.startPush();
+    this.desktop.show();
+    this.firstPage = this.desktop.firstPage;
+    setTimeout(() => this.updates.subscribe((updates) => updates.start()), UPDATE_CHECK_AFTER);
+  }
+
+  ngAfterViewInit(): void {
+    const nav = this.nav();
+    this.desktop.navigation = nav;
+    this.appState.onBackButton(async () => {
+      if (await nav.canGoBack()) await nav.pop();
+      else this.appState.leave();
+    });
+  }
+
+  private async askPermissions(): Promise<void> {
+    if ((await requestPermissions()) === 'refused') toast('设备未受权应用使用相机，目前无法正常使用拍照功能！');
+  }
+
+  /** The number on the application's icon counts what came while it was away. */
+  private startPush(): void {
+    const done = { next: CoreService.ok, error: CoreService.error() };
+    this.push.init().subscribe(done);
+    this.appState.resumed.pipe(switchMap(() => this.push.setBadge(0))).subscribe(done);
+    this.appState.resumed.pipe(switchMap(() => this.push.setApplicationIconBadgeNumber(0))).subscribe(done);
+  }
 }

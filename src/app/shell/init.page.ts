@@ -1,9 +1,44 @@
 import { Component } from '@angular/core';
-import { IonContent, IonSpinner } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 
+/** Stands until the signed-in user is known. When that fails, it says so and offers another try. */
 @Component({
   selector: 'tk-init',
-  imports: [IonContent, IonSpinner],
-  template: `<ion-content class="walkthrough-content"><ion-spinner name="lines" /></ion-content>`,
+  imports: [IonButton, IonContent, IonSpinner],
+  template: `
+    <ion-content class="walkthrough-content">
+      @if (retry) {
+        <div class="failure" role="alert">
+          <p>无法连接服务器，请检查网络后重试。</p>
+          <ion-button (click)="retry()">重试</ion-button>
+        </div>
+      } @else {
+        <ion-spinner name="lines" />
+      }
+    </ion-content>
+  `,
+  styles: `
+    ion-content {
+      --background: rgb(163, 204, 255);
+    }
+    ion-spinner {
+      position: absolute;
+      top: 50%;
+      left: 50%;
+    }
+    .failure {
+      display: flex;
+      height: 100%;
+      flex-direction: column;
+      align-items: center;
+      justify-content: center;
+      gap: 16px;
+    }
+  `,
 })
-export class InitPage {}
+export class InitPage {
+  /** Set when the last try failed. */
+  retry?: () => void;
+}

@@ -1,0 +1,17 @@
+import { Component, DestroyRef, inject, output } from '@angular/core';
+import { IonNote } from '@ionic/angular/ion-note';
+import { AppState } from '../platform/app-state';
+import { PAGE } from '../shared/page';
+import { AuthService } from './auth.service';
+
+/** Stands over the settings, inside their tab. */
+@Component({ selector: 'auth-profile-page', imports: [IonNote, PAGE], templateUrl: './auth-profile.page.html' })
+export class AuthProfilePage {
+  readonly closed = output();
+  readonly profile = inject(AuthService).current();
+
+  constructor() {
+    const stopListening = inject(AppState).onBackButton(() => this.closed.emit(), 1);
+    inject(DestroyRef).onDestroy(stopListening);
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { finalize } from 'rxjs';
+import { statusOf } from '../core/connection';
+import { CoreService } from '../core/core.service';
+import { errorText } from '../core/error-text';
+import { Overlays } from '../core/overlays';
+import { AuthService } from './auth.service';
+
+/** Closes only by a sign-in that succeeds. */
+@Component({
+  selector: 'login-page',
+  imports: [FormsModule, IonButton, IonContent, IonIcon, IonInput],
+  templateUrl: './login.page.html',
+  styleUrl: './login.page.scss',
+})
+export class LoginPage {
+  readonly name = CoreService.config.get<string>('name');
+  login = { username: '', password: '' };
+  /** The password shows in clear. */
+  checked = false;
+
+  private readonly auth = inject(AuthService);
+  private readonly modals = inject(ModalController);
+  private readonly overlays = inject(Overlays);
+  private sending = false;
+
+  doLogin(): void {
+    if (this.sending) return;
+    this.sending = true;
+    this.overlays
+      .showWhile(this.auth.login({ ...this.login, grant_type: 'rsaup' }), false)
+      .pipe(finalize(() => (this.sending = false)))
+      .subscribe({
+        next: () => void this.modals.dismiss(),
+        error: (error: unknown) => {
+          console.error('The sign-in failed', errorText(error));
+          void this.overlays.showToast(isRefusal(error) ? '用户名或密码错误' : '网络不给力 请检查网络情况。');
+        },
+      });
+  }
+}
+
+/** A gateway that finds no server behind it (502 to 504) says nothing about the password. */
+function isRefusal(error: unknown): boolean {
+  const status = statusOf(error);
+  return !!status && status < 502;
+}

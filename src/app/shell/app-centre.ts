@@ -1,0 +1,61 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { AuthService } from '../auth/auth.service';
+import { notYet } from '../core/messages';
+
+const STATION = 'QXBUR07001';
+/** The kinds of organisation that supervise, as bits. */
+const SUPERVISORS = 248;
+const MAY_OPEN = 8;
+
+interface Tile {
+  label: string;
+  icon: string;
+  colour: string;
+  /** The right code that opens it. */
+  power: number;
+  open: () => void;
+}
+
+/** The tasks that the user may open. */
+@Component({
+  selector: 'desktop-appcenter-component-page',
+  imports: [IonContent, IonHeader, IonIcon, IonTitle, IonToolbar],
+  templateUrl: './app-centre.html',
+  styleUrl: './app-centre.scss',
+})
+export class AppCenterPage {
+  private readonly nav = inject(IonNav);
+  private readonly auth = inject(AuthService);
+  private readonly user = toSignal(this.auth.currentUser);
+
+  private readonly all: readonly Tile[] = [
+    { label: '日常监督', icon: 'tk-helmet-c', colour: '#1b82d2', power: 7010000, open: () => this.dj(1) },
+    { label: '监督交底', icon: 'tk-archives', colour: '#2a9d8f', power: 7020000, open: notYet },
+    { label: '首次监督', icon: 'tk-check-c', colour: '#4c6fd1', power: 7030000, open: () => this.dj(4) },
+    { label: '专项检查', icon: 'tk-handlens-c', colour: '#d9822b', power: 7040000, open: () => this.dj(32) },
+    { label: '状态设置', icon: 'tk-assign', colour: '#7a62c9', power: 7050000, open: notYet },
+    { label: '飞行监督', icon: 'tk-home-c', colour: '#c7504b', power: 7070000, open: () => this.dj(16) },
+    { label: '复查监督', icon: 'tk-record-c', colour: '#3d8f5a', power: 7060000, open: notYet },
+    { label: '检查评分', icon: 'tk-record-c', colour: '#a8791a', power: 7000000, open: notYet },
+  ];
+  readonly tiles = computed(() => (this.user() ? this.all.filter((tile) => this.auth.hasPower(tile.power, MAY_OPEN)) : []));
+  /** Only the people of the station, and of the enterprise above it, enforce the law. */
+  readonly isSupervisor = computed(() => !!this.user() && this.is(STATION) && (this.auth.getRoleType() | SUPERVISORS) === SUPERVISORS);
+
+  /** The plans of one type. */
+  dj(type: number): void {
+    notYet();
+  }
+
+  /** Whether the user belongs to an organisation or to one above it: its id begins with theirs. */
+  private is(id: string): boolean {
+    return !!this.auth.enterpriseId && id.startsWith(this.auth.enterpriseId);
+  }
+}

@@ -1,0 +1,89 @@
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectorRef, Component, Type, ViewEncapsulation, inject, viewChildren } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
+import { filter, switchMap } from 'rxjs';
+import { AuthService } from '../auth/auth.service';
+import { toast } from '../core/messages';
+import { PushService } from '../core/push.service';
+import { AppCenterPage } from './app-centre';
+
+/** What a tab may want to know: the life-cycle events of the desktop's page do not reach into its tabs. */
+export interface DesktopTab {
+  ionViewWillEnter?(): void;
+}
+
+interface Tab {
+  name: string;
+  title: string;
+  icon: string;
+  page?: Type<object>;
+  load(): Promise<Type<object>>;
+}
+
+/** The work desktop: everything that the user does starts from one of its tabs. */
+@Component({
+  selector: 'desktop-desktop',
+  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, NgComponentOutlet],
+  templateUrl: './desktop.page.html',
+  styleUrl: './desktop.page.scss',
+  // The pages inside the tabs are placed by the desktop.
+  encapsulation: ViewEncapsulation.None,
+})
+export class DesktopPage {
+  readonly tabs: Tab[] = [
+    { name: 'work', title: '工作', icon: 'tk-apps', page: AppCenterPage, load: async () => AppCenterPage },
+    {
+      name: 'projects',
+      title: '工程',
+      icon: 'tk-progress',
+      load: () => import('./home-map.component').then((code) => code.HomeMapComponent),
+    },
+    { name: 'reports', title: '报表', icon: 'tk-report', load: () => import('./report-tab').then((code) => code.ReportFormPage) },
+    { name: 'settings', title: '设置', icon: 'tk-settings', load: () => import('./settings-tab').then((code) => code.AuthSettingsPage) },
+  ];
+  selected = this.tabs[0];
+
+  private readonly outlets = viewChildren<NgComponentOutlet<DesktopTab>>(NgComponentOutlet);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly push = inject(PushService);
+
+  constructor() {
+    this.bindPush(inject(AuthService).current()?.id);
+  }
+
+  ionViewWillEnter(): void {
+    this.enter();
+  }
+
+  async open(tab: Tab): Promise<void> {
+    this.selected = tab;
+    try {
+      tab.page ??= await tab.load();
+    } catch {
+      toast('加载失败');
+      return;
+    }
+    this.changes.detectChanges();
+    if (tab === this.selected) this.enter();
+  }
+
+  private enter(): void {
+    this.outlets()[this.tabs.indexOf(this.selected)]?.componentInstance?.ionViewWillEnter?.();
+  }
+
+  /** Only an iPhone keeps the number on the icon after the application has been opened. */
+  private bindPush(userId?: number): void {
+    if (userId === undefined) return;
+    this.push
+      .setAlias(1, userId)
+      .pipe(
+        filter((alias) => !!alias && this.push.isIos()),
+        switchMap(() => this.push.setBadge(0)),
+        switchMap(() => this.push.setApplicationIconBadgeNumber(0)),
+      )
+      .subscribe({ error: () => undefined });
+  }
+}

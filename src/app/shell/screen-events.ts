@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { DeployService } from '../core/deploy.service';
+import { EventBus } from '../core/event-bus';
+import { later } from '../core/later';
+import type { TaskRunError } from '../core/task-runner';
+
+/** Shows what any part of the application wants to tell the user. */
+@Injectable({ providedIn: 'root' })
+export class ScreenEvents {
+  private readonly events = inject(EventBus);
+  private readonly overlays = later(() => import('../core/overlays').then((code) => code.Overlays));
+  /** One message at a time, above or below; what comes meanwhile is dropped. */
+  private occupied = false;
+
+  listen(): void {
+    this.events.on<{ message: string }>('error:request', ({ message }) => void this.show(message, 'top'), this);
+    this.events.on<{ message: string }>('message:toast', ({ message }) => void this.show(message, 'bottom'), this, true);
+    this.events.on<TaskRunError>('task:run:error', (failure) => void this.tellTaskError(failure), this, true);
+    this.events.on<{ message: string; deploy: DeployService }>('version:update', (update) => void this.askForRestart(update), this);
+  }
+
+  private async show(message: string, position: 'top' | 'bottom'): Promise<void> {
+    if (this.occupied) return;
+    this.occupied = true;
+    try {
+      const overlays = await firstValueFrom(this.overlays);
+      await overlays.showToast(message, position);
+    } finally {
+      this.occupied = false;
+    }
+  }
+
+  /** The runner waits for the dialog, and then ends its run. */
+  private async tellTaskError(failure: TaskRunError): Promise<void> {
+    failure.callbacked = true;
+    try {
+      await (await firstValueFrom(this.overlays)).tellTaskError(failure.error);
+    } finally {
+      failure.callback(true);
+    }
+  }
+
+  private async askForRestart(update: { message: string; deploy: DeployService }): Promise<void> {
+    await (await firstValueFrom(this.overlays)).askForRestart(update);
+  }
+}

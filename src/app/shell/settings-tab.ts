@@ -1,0 +1,174 @@
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { IonNote } from '@ionic/angular/ion-note';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NEVER, Subscription } from 'rxjs';
+import { AuthProfilePage } from '../auth/auth-profile.page';
+import { AuthService } from '../auth/auth.service';
+import { CoreService } from '../core/core.service';
+import { DeployService, UpdateState } from '../core/deploy.service';
+import { LocalStore } from '../core/local/local-store';
+import { NetworkService, NetworkState } from '../core/network.service';
+import { Overlays } from '../core/overlays';
+import type { DesktopTab } from './desktop.page';
+
+const INSTALLED = 3;
+
+/** The user, the version, the offline data and the way out. */
+@Component({
+  selector: 'auth-settings-page',
+  imports: [AuthProfilePage, IonButton, IonContent, IonHeader, IonIcon, IonItem, IonLabel, IonList, IonNote, IonTitle, IonToolbar],
+  templateUrl: './settings-tab.html',
+  styleUrl: './settings-tab.scss',
+})
+export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
+  private readonly nav = inject(IonNav);
+  private readonly auth = inject(AuthService);
+  private readonly network = inject(NetworkService);
+  private readonly deploy = inject(DeployService);
+  private readonly overlays = inject(Overlays);
+  private readonly alerts = inject(AlertController);
+  private readonly actionSheets = inject(ActionSheetController);
+  private readonly store = new LocalStore();
+
+  readonly profile = toSignal(this.auth.currentUser);
+  version = CoreService.version;
+  storeSize = '';
+  showsProfile = false;
+  private updates?: Subscription;
+  private measurement?: Subscription;
+
+  ngOnInit(): void {
+    this.measure();
+  }
+
+  ngOnDestroy(): void {
+    this.updates?.unsubscribe();
+    this.measurement?.unsubscribe();
+  }
+
+  ionViewWillEnter(): void {
+    this.version = CoreService.version;
+    if (this.network.getStates() === NetworkState.Wifi) this.checkAutomatically();
+    else this.lookForNewVersion();
+  }
+
+  closeProfile(): void {
+    this.showsProfile = false;
+    this.ionViewWillEnter();
+  }
+
+  async openQrCode(): Promise<void> {
+    const { QrCodePage } = await import('../auth/qr-code.page');
+    await this.nav.push(QrCodePage);
+  }
+
+  async goResetPassword(): Promise<void> {
+    if (!this.network.isOnline()) {
+      void this.overlays.showToast('请在在线模式下修改密码');
+      return;
+    }
+    const { ResetPasswordPage } = await import('../auth/reset-password.page');
+    await this.nav.push(ResetPasswordPage);
+  }
+
+  versionAction(): void {
+    this.deploy.update(this.overlays.confirmUpdate);
+  }
+
+  async reCheckDisk(): Promise<void> {
+    if (this.storeSize) await this.ask('确定清空', '将清除所有离线数据，包括离线包及录入数据！', () => this.clear());
+    else this.measure();
+  }
+
+  async exitLogin(): Promise<void> {
+    const sheet = await this.actionSheets.create({
+      header: '退出后将清除离线数据，是否确认退出？',
+      buttons: [
+        { text: '退出登录', role: 'destructive', handler: () => this.wipe(() => this.auth.signOut()) },
+        { text: '取消', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+
+  /** A version that needs the user's consent is only told here: the question never gets an answer. */
+  private checkAutomatically(): void {
+    this.updates?.unsubscribe();
+    this.measure();
+    this.updates = this.deploy.update(() => NEVER).subscribe((state) => (this.version = describe(state)));
+  }
+
+  /** Off the Wi-Fi an update costs the user's data volume, so they start it themselves. */
+  private lookForNewVersion(): void {
+    this.deploy.check().subscribe({
+      next: (version) => {
+        if (version && isNewer(version, CoreService.version)) this.version = `${version}(手动更新)`;
+      },
+      error: CoreService.error(),
+    });
+  }
+
+  private clear(): void {
+    this.wipe(() => {
+      void this.overlays.showToast('离线缓存清空完成');
+      this.measure();
+    });
+  }
+
+  private wipe(then: () => void): void {
+    this.store.danger_clear_all_local_data().subscribe({
+      complete: then,
+      error: (error: unknown) => {
+        CoreService.error()(error);
+        void this.overlays.showToast('离线缓存清空失败，请重试');
+        this.measure();
+      },
+    });
+  }
+
+  private measure(): void {
+    this.measurement?.unsubscribe();
+    this.measurement = this.store.checkSpace().subscribe({
+      next: (size) => (this.storeSize = size),
+      error: () => (this.storeSize = '发生错误'),
+    });
+  }
+
+  private async ask(header: string, message: string, confirmed: () => void): Promise<void> {
+    const alert = await this.alerts.create({
+      header,
+      message,
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', handler: confirmed },
+      ],
+    });
+    await alert.present();
+  }
+}
+
+function describe({ state, progress, complete, stateNumber }: UpdateState): string {
+  return complete || stateNumber === INSTALLED ? state : `${state}(${progress}%)`;
+}
+
+/** Compares part by part, as many as the current version has. */
+export function isNewer(version: string, current: string): boolean {
+  const parts = version.split('.').map(Number);
+  for (const [index, part] of current.split('.').map(Number).entries()) {
+    const other = parts[index] ?? 0;
+    if (other !== part) return other > part;
+  }
+  return false;
+}
