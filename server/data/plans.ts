@@ -181,7 +181,7 @@ export function makePlans(sites: Sites, libraries: Libraries) {
       grade: 2,
       rectificationTerm: 7,
       breachClauseId: type === 8 ? '' : libraryId,
-      breachClauseDescription: libraries.libraries.find((one) => one.id === libraryId)!.name,
+      breachClauseDescription: type === 8 ? '' : libraries.libraries.find((one) => one.id === libraryId)!.name,
       stoppageScope: type === 2 ? '三层东侧作业面' : undefined,
       creditCode: unit.creditCode,
       supervisorTypes: [{ type: '1', extendValue: '日常检查', supervisionId: id }],
