@@ -1,0 +1,132 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { ActionSheetController } from '@ionic/angular';
+import { NEVER, Observable, concat, delay, of, throwError } from 'rxjs';
+import { MemoryFiles } from '../../../testing/memory-files';
+import { FilesApi } from '../../api/files.api';
+import type { FileRecord } from '../../api/records/file.record';
+import { ConfigStore } from '../../core/config-store';
+import { CoreService } from '../../core/core.service';
+import { EventBus } from '../../core/event-bus';
+import { ImagesCameraComponent } from './images-camera.component';
+import { PhotoViewItem } from './photo-viewer.service';
+import { PhotoService } from './photo.service';
+
+const photo = (id: string, more: Partial<FileRecord> = {}): FileRecord => ({ id, uniqueId: id, group: 'g', name: `${id}.jpg`, ...more });
+const onServer = (id: string, name = `${id}.jpg`) => photo(id, { name, url: `/api/v2/files/${id}/content` });
+
+const service = { getPhoto: vi.fn(), viewPhoto: vi.fn() };
+const sheets = { create: vi.fn(async () => ({ present: vi.fn() })) };
+const filesApi = { query: vi.fn() };
+let table: {
+  query: () => Observable<FileRecord[]>;
+  addOrUpdate: (row: FileRecord) => Observable<FileRecord>;
+  delete: () => Observable<unknown>;
+};
+let fixture: ComponentFixture<ImagesCameraComponent>;
+let counts: number[];
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  CoreService.File = new MemoryFiles();
+  CoreService.config = new ConfigStore();
+  CoreService.nApi = 'https://station.example';
+  table = { query: () => of([]), addOrUpdate: vi.fn((row: FileRecord) => of(row)), delete: vi.fn(() => of(null)) };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PhotoService, useValue: service },
+      { provide: ActionSheetController, useValue: sheets },
+      { provide: FilesApi, useValue: filesApi },
+    ],
+  });
+});
+
+async function show(inputs: Record<string, unknown>, wait = 0): Promise<ImagesCameraComponent> {
+  fixture = TestBed.createComponent(ImagesCameraComponent);
+  counts = [];
+  fixture.componentInstance.imgsContLength.subscribe((count) => counts.push(count));
+  for (const [name, value] of Object.entries({ group: 'g', ...inputs })) fixture.componentRef.setInput(name, value);
+  fixture.detectChanges();
+  await new Promise((resolve) => setTimeout(resolve, wait));
+  fixture.detectChanges();
+  return fixture.componentInstance;
+}
+
+const text = () => (fixture.nativeElement as HTMLElement).textContent?.trim();
+const viewed = () => service.viewPhoto.mock.calls[0] as [PhotoViewItem[], boolean, number, (index: number) => void];
+
+it('counts once for the two lists of a package', async () => {
+  table.query = () => concat(of([photo('a')]), of([photo('a'), photo('b')]).pipe(delay(50)));
+  await show({ local: { files: table } }, 450);
+  expect(counts).toEqual([2]);
+});
+
+it.each([
+  ['while the list is on its way', NEVER, '正在加载', []],
+  ['for a group without photos', of([]), '未上传照片', [0]],
+  ['for a list that could not be had', throwError(() => new Error('offline')), '网络异常，请检查', []],
+])('says the right thing %s', async (_, answer, said, counted) => {
+  filesApi.query.mockReturnValue(answer);
+  await show({ isView: true }, 350);
+  expect(text()).toBe(said);
+  expect(counts).toEqual(counted);
+});
+
+it('shows server files to be looked at only, videos by their whole file', async () => {
+  filesApi.query.mockReturnValue(of([onServer('a'), onServer('b', 'b.mp4')]));
+  await show({ isView: true });
+  (fixture.nativeElement as HTMLElement).querySelectorAll('button')[1].click();
+  const [items, canDelete, start] = viewed();
+  expect(items.map(({ url }) => url)).toEqual([
+    'https://station.example/api/v2/files/a/thumb?size=600',
+    'https://station.example/api/v2/files/b/content/b.mp4',
+  ]);
+  expect([canDelete, start]).toEqual([false, 1]);
+});
+
+it('shows the server picture of a package file that the device has lost', async () => {
+  await CoreService.File.writeBlob('file', 'a.jpg', new Blob(['jpeg']));
+  table.query = () => of([onServer('a'), onServer('b')]);
+  await show({ local: { files: table } });
+  (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
+  expect(viewed()[0].map(({ url }) => url)).toEqual(['file:///file/a.jpg', 'https://station.example/api/v2/files/b/thumb?size=600']);
+});
+
+it('adds what the user takes to the package and counts at once', async () => {
+  const grid = await show({ local: { files: table }, sourceType: 1 });
+  service.getPhoto.mockReturnValue(of(photo('a', { group: '' }), photo('b', { group: '' })));
+  const done = vi.fn();
+  grid.addPhoto(done);
+  expect(table.addOrUpdate).toHaveBeenCalledWith(expect.objectContaining({ id: 'a', group: 'g' }));
+  expect(counts).toEqual([1, 2]);
+  expect(done.mock.calls).toEqual([[true]]);
+});
+
+it('hears a double tap once, and tells that nothing was taken', async () => {
+  const grid = await show({ local: { files: table }, sourceType: 0 });
+  service.getPhoto.mockReturnValue(throwError(() => 'canceled'));
+  const done = vi.fn();
+  grid.addPhoto(done);
+  grid.addPhoto(done);
+  expect(service.getPhoto.mock.calls.map(([, source]) => source as number)).toEqual([1]);
+  expect(done.mock.calls).toEqual([[false]]);
+});
+
+it('offers the allowed sources', async () => {
+  const grid = await show({ local: { files: table }, sourceType: 7 });
+  grid.addPhoto();
+  const [{ header, buttons }] = sheets.create.mock.calls[0] as unknown as [{ header: string; buttons: { text: string }[] }];
+  expect([header, ...buttons.map((button) => button.text)]).toEqual(['请选择来源', '拍照', '从相册选择', '视频', '取消']);
+});
+
+it('deletes through the package, and says when that fails', async () => {
+  table.query = () => of([photo('a'), photo('b')]);
+  table.delete = vi.fn(() => throwError(() => new Error('full')));
+  await show({ local: { files: table } });
+  const said = vi.fn();
+  TestBed.inject(EventBus).on('message:toast', said);
+  (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
+  viewed()[3](1);
+  expect(table.delete).toHaveBeenCalledWith('b');
+  expect(said).toHaveBeenCalledWith({ message: '删除失败!' });
+  expect(text()).toContain('拍照');
+});
