@@ -69,15 +69,8 @@ export class CoreService {
   }
 
   /** A deep copy of plain data; an object that stands inside itself does so in the copy too. */
-  static copy<T>(value: T, deep = true, copies = new Map<unknown, unknown>()): T {
-    if (!deep || typeof value !== 'object' || value === null) return value;
-    if (value instanceof Date) return new Date(value) as T;
-    const known = copies.get(value);
-    if (known) return known as T;
-    const copy = (Array.isArray(value) ? [] : {}) as Record<string, unknown>;
-    copies.set(value, copy);
-    for (const key in value) copy[key] = CoreService.copy(value[key], true, copies);
-    return copy as T;
+  static copy<T>(value: T, deep = true): T {
+    return deep ? copyDeep(value, [], []) : value;
   }
 
   /** A failure handler for outcomes that no one waits for. */
@@ -128,4 +121,28 @@ export class CoreService {
     if (response.status !== 200) throw new Error(`${path}: ${response.status}`);
     return new Uint8Array(await response.arrayBuffer());
   }
+}
+
+/** `around` and `copies`: the objects in which the value stands, and their copies. */
+function copyDeep<T>(value: T, around: unknown[], copies: unknown[]): T {
+  if (typeof value !== 'object' || value === null) return value;
+  if (value instanceof Date) return new Date(value) as T;
+  const known = around.indexOf(value);
+  if (known >= 0) return copies[known] as T;
+  const copy = (Array.isArray(value) ? value.slice() : plainObject(value)) as any;
+  around.push(value);
+  copies.push(copy);
+  if (Array.isArray(copy)) copy.forEach((part, index) => (copy[index] = copyDeep(part, around, copies)));
+  else for (const key in copy) if (typeof copy[key] === 'object') copy[key] = copyDeep(copy[key], around, copies);
+  around.pop();
+  copies.pop();
+  return copy;
+}
+
+/** Objects of a class lose it, but not what they inherit. */
+function plainObject(value: object): object {
+  if (Object.getPrototypeOf(value) === Object.prototype) return { ...value };
+  const copy: Record<string, unknown> = {};
+  for (const key in value) copy[key] = (value as Record<string, unknown>)[key];
+  return copy;
 }

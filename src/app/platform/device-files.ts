@@ -72,10 +72,13 @@ export class DeviceFiles {
 
   /**
    * Writes a text, given in pieces, in place of a file's present one, which stays until the new one is whole. A browser's
-   * database does so by itself. A phone gets the pieces one by one, so that the screen never waits for a large file.
+   * database does so by itself. The pieces go one by one, so that the screen never waits for a large file.
    */
-  async replaceText(folder: Folder, name: string, [first = '', ...others]: readonly string[]): Promise<void> {
-    if (!Capacitor.isNativePlatform()) return this.writeText(folder, name, [first, ...others].join(''));
+  async replaceText(folder: Folder, name: string, pieces: readonly string[]): Promise<void> {
+    const [first = '', ...others] = pieces;
+    if (!Capacitor.isNativePlatform()) {
+      return others.length ? this.writeBlob(folder, name, await blobOf(pieces)) : this.writeText(folder, name, first);
+    }
     const next = successor(name);
     await this.writeText(folder, next, first);
     for (const data of others) await Filesystem.appendFile({ ...place(folder, next), data, encoding: Encoding.UTF8 });
@@ -162,6 +165,16 @@ const MIME_TYPES: Readonly<Record<string, string>> = {
 
 export function mimeType(name: string): string {
   return MIME_TYPES[name.split('.').pop()?.toLowerCase() ?? ''] ?? 'application/octet-stream';
+}
+
+/** A browser copies a long text each time that it touches its entry, but never a blob. */
+async function blobOf(pieces: readonly string[]): Promise<Blob> {
+  const blobs: Blob[] = [];
+  for (const piece of pieces) {
+    blobs.push(new Blob([piece]));
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  return new Blob(blobs);
 }
 
 function toDataURL(blob: Blob, type: string): Promise<string> {

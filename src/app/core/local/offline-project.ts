@@ -1,4 +1,4 @@
-import { EMPTY, Observable, concatMap, forkJoin, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, concatMap, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '../../api/api-registry';
 import type { FileRecord } from '../../api/records/file.record';
 import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '../../api/records/region.record';

@@ -30,17 +30,17 @@ export async function tableText(rows: readonly unknown[], isCurrent: () => boole
   const pieces: string[] = [];
   const all = [...rows];
   let next = 0;
-  while (next < all.length) {
+  do {
     const texts: string[] = [];
     const end = performance.now() + SLICE;
     do {
       for (const last = Math.min(next + ROWS, all.length); next < last; next++) texts.push(toText(all[next]));
     } while (next < all.length && performance.now() < end);
-    pieces.push((pieces.length ? ',' : '[') + texts.join(','));
+    pieces.push((pieces.length ? ',' : '[') + texts.join(',') + (next < all.length ? '' : ']'));
     await nextTurn();
     if (!isCurrent()) return null;
-  }
-  return pieces.length ? [...pieces, ']'] : ['[]'];
+  } while (next < all.length);
+  return pieces;
 }
 
 export function nextTurn(): Promise<void> {
