@@ -5,11 +5,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { finalize } from 'rxjs';
 import { statusOf } from '../core/connection';
 import { CoreService } from '../core/core.service';
 import { errorText } from '../core/error-text';
 import { Overlays } from '../core/overlays';
+import { OneAtATime } from '../shared/one-at-a-time';
 import { AuthService } from './auth.service';
 
 /** Closes only by a sign-in that succeeds. */
@@ -28,21 +28,17 @@ export class LoginPage {
   private readonly auth = inject(AuthService);
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(Overlays);
-  private sending = false;
+  private readonly sending = new OneAtATime();
 
   doLogin(): void {
-    if (this.sending) return;
-    this.sending = true;
-    this.overlays
-      .showWhile(this.auth.login({ ...this.login, grant_type: 'rsaup' }), false)
-      .pipe(finalize(() => (this.sending = false)))
-      .subscribe({
-        next: () => void this.modals.dismiss(),
-        error: (error: unknown) => {
-          console.error('The sign-in failed', errorText(error));
-          void this.overlays.showToast(isRefusal(error) ? '用户名或密码错误' : '网络不给力 请检查网络情况。');
-        },
-      });
+    const login = this.auth.login({ ...this.login, grant_type: 'rsaup' });
+    this.sending.run(this.overlays.showWhile(login, false)).subscribe({
+      next: () => void this.modals.dismiss(),
+      error: (error: unknown) => {
+        console.error('The sign-in failed', errorText(error));
+        void this.overlays.showToast(isRefusal(error) ? '用户名或密码错误' : '网络不给力 请检查网络情况。');
+      },
+    });
   }
 }
 

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { finalize } from 'rxjs';
 import { readJson } from '../core/connection';
 import { CoreService } from '../core/core.service';
 import { errorText } from '../core/error-text';
 import { toast } from '../core/messages';
 import { Overlays } from '../core/overlays';
+import { OneAtATime } from '../shared/one-at-a-time';
 import { PAGE } from '../shared/page';
 import { AuthService } from './auth.service';
 
@@ -23,7 +23,7 @@ export class ResetPasswordPage {
 
   private readonly auth = inject(AuthService);
   private readonly overlays = inject(Overlays);
-  private sending = false;
+  private readonly sending = new OneAtATime();
 
   get complete(): boolean {
     return Object.values(this.resetPassword).every((value) => !!value);
@@ -31,26 +31,21 @@ export class ResetPasswordPage {
 
   doReset(): void {
     const objection = objectionTo(this.resetPassword);
-    if (objection) void this.overlays.showToast(objection);
-    else if (!this.sending) this.send();
-  }
-
-  private send(): void {
+    if (objection) {
+      void this.overlays.showToast(objection);
+      return;
+    }
     const { oldPassword, password } = this.resetPassword;
     const change = { emailAddressOrMobileNo: this.auth.current()?.userName ?? '', oldPassword, newPassword: password };
-    this.sending = true;
-    this.overlays
-      .showWhile(this.auth.resetPassword(change))
-      .pipe(finalize(() => (this.sending = false)))
-      .subscribe({
-        next: (answer) => {
-          if (answer) this.auth.signOut();
-        },
-        error: (error: { error?: unknown }) => {
-          console.error('The password was not changed', errorText(error));
-          toast((readJson(error.error) as { message?: string } | null)?.message ?? '修改失败');
-        },
-      });
+    this.sending.run(this.overlays.showWhile(this.auth.resetPassword(change))).subscribe({
+      next: (answer) => {
+        if (answer) this.auth.signOut();
+      },
+      error: (error: { error?: unknown }) => {
+        console.error('The password was not changed', errorText(error));
+        toast((readJson(error.error) as { message?: string } | null)?.message ?? '修改失败');
+      },
+    });
   }
 }
 

@@ -50,7 +50,7 @@ export class AppCenterPage {
   readonly isSupervisor = computed(() => !!this.user() && this.is(STATION) && (this.auth.getRoleType() | SUPERVISORS) === SUPERVISORS);
 
   /** The plans of one type. */
-  dj(type: number): void {
+  dj(_type: number): void {
     notYet();
   }
 

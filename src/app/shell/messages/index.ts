@@ -1,0 +1,2 @@
+export { MessageCenterPage } from './message-center.page';
+export { MessageDetailPage } from './message-detail.page';
