@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { NetworkInformation } from '../platform/network-information';
 import { EventBus } from './event-bus';
 
 /** Kind of connection. */
@@ -9,22 +10,55 @@ export type NetworkState = (typeof NetworkState)[keyof typeof NetworkState];
 export const NetworkMode = { Online: 0, Offline: 1, Network: 2 } as const;
 export type NetworkMode = (typeof NetworkMode)[keyof typeof NetworkMode];
 
-const MODES_ONLINE: readonly NetworkState[] = [NetworkState.Wifi, NetworkState.FOUR_G, NetworkState.Other];
+const STATES: Readonly<Record<string, NetworkState | undefined>> = {
+  none: NetworkState.None,
+  wifi: NetworkState.Wifi,
+  ethernet: NetworkState.Wifi,
+  '4g': NetworkState.FOUR_G,
+  '2g': NetworkState.Mobile,
+  '3g': NetworkState.Mobile,
+  cellular: NetworkState.Mobile,
+};
+
+/** Until a new connection can be told. */
+const SETTLING = 3000;
 
 /** What kind of connection the device has. Every change is told as "network:changed". */
 @Injectable({ providedIn: 'root' })
 export class NetworkService {
   readonly events = inject(EventBus);
+  readonly network = new NetworkInformation();
   useNetwork: NetworkMode = NetworkMode.Network;
   state: NetworkState = NetworkState.Wifi;
 
+  constructor() {
+    this.network.changes.subscribe((connected) => {
+      if (!connected) {
+        this.state = NetworkState.None;
+        this.tell();
+      }
+      this.check();
+    });
+    this.check();
+  }
+
   /** Reads the connection of this moment. */
   getStates(): NetworkState {
+    this.state = STATES[this.network.type ?? ''] ?? NetworkState.Other;
     return this.state;
   }
 
+  /** Reads and tells the connection once it has settled. */
+  check(): void {
+    setTimeout(() => {
+      this.getStates();
+      this.tell();
+    }, SETTLING);
+  }
+
+  /** A mobile network of an older generation counts as none. */
   isOnline(): boolean {
-    return MODES_ONLINE.includes(this.state);
+    return this.state !== NetworkState.None && this.state !== NetworkState.Mobile;
   }
 
   modeIsOnline(): boolean {
@@ -33,10 +67,14 @@ export class NetworkService {
 
   setNetwork(mode: NetworkMode): void {
     this.useNetwork = mode;
-    this.events.emit('network:changed', this);
+    this.tell();
   }
 
   togger(): void {
     this.setNetwork(this.modeIsOnline() ? NetworkMode.Offline : NetworkMode.Online);
+  }
+
+  private tell(): void {
+    this.events.emit('network:changed', this);
   }
 }
