@@ -1,5 +1,7 @@
 import { Component, ElementRef, HostListener, OnDestroy, OnInit, computed, inject, signal, viewChild } from '@angular/core';
-import { IonIcon, IonSpinner, ModalController } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { CameraPreview } from '../../platform/camera-preview';
 import { lockPortrait, unlockOrientation } from '../../platform/screen-orientation';
 import type { CameraPictureOptions } from './camera-options';
@@ -43,6 +45,10 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.zoom.set(this.options.zoom ?? 1.5);
     lockPortrait();
+  }
+
+  /** Not before: a dialog that is still on its way can't be closed, and the camera may fail at once. */
+  ionViewWillEnter(): void {
     void this.attempt(async () => {
       const { width, height } = this.frame();
       this.preview = new CameraPreview(this.video().nativeElement);

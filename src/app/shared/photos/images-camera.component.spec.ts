@@ -1,5 +1,5 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { ActionSheetController } from '@ionic/angular';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NEVER, Observable, concat, delay, of, throwError } from 'rxjs';
 import { MemoryFiles } from '../../../testing/memory-files';
 import { FilesApi } from '../../api/files.api';

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, OnChanges, inject, input, output, signal } from '@angular/core';
-import { ActionSheetController, IonIcon } from '@ionic/angular';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { Observable, Subscription, concatMap, map, switchMap } from 'rxjs';
 import { FilesApi } from '../../api/files.api';
 import type { FileRecord } from '../../api/records/file.record';

@@ -13,7 +13,9 @@ export interface PhotoViewItem {
 }
 
 /** Stands for a picture that the device has lost, so that the others can be seen. */
-const EMPTY_PICTURE = `data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='4' height='3'/>`;
+const EMPTY_PICTURE =
+  `data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='400' height='300' fill='none' stroke='gray' stroke-width='4'>` +
+  `<path d='M2 2h396v296H2zM160 110l80 80M240 110l-80 80'/></svg>`;
 
 /** The full-screen viewer. */
 @Injectable({ providedIn: 'root' })

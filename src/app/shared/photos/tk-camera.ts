@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { Observable, defer } from 'rxjs';
+import { toast } from '../../core/messages';
 import type { CameraPictureOptions } from './camera-options';
 
 /** Opens the full-screen camera. */
@@ -23,7 +24,9 @@ export class TkCamera {
       await screen.present();
       const { data, role } = await screen.onDidDismiss<unknown>();
       if (role === 'photo') return data as Blob;
-      throw role === 'error' ? data : 'canceled';
+      if (role !== 'error') throw 'canceled';
+      toast('无法使用相机，请检查相机权限');
+      throw data;
     } finally {
       this.open = false;
     }

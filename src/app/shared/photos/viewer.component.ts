@@ -1,5 +1,6 @@
-import { Component, ElementRef, OnDestroy, ViewEncapsulation, afterNextRender, output, viewChild } from '@angular/core';
+import { Component, ElementRef, OnDestroy, ViewEncapsulation, afterNextRender, inject, output, viewChild } from '@angular/core';
 import Viewer from 'viewerjs';
+import { AppState } from '../../platform/app-state';
 import { tapGuard } from './tap-once.directive';
 
 /** A picture as the browser can show it. */
@@ -10,10 +11,7 @@ export interface ViewerPicture {
   video: boolean;
 }
 
-/** What Ionic tells when the device's back button is pressed. */
-type BackButtonEvent = CustomEvent<{ register: (priority: number, handler: () => void) => void }>;
-
-/** Before pages and overlays. */
+/** Before pages and dialogs. */
 const BACK_PRIORITY = 110;
 
 /** Pictures on the whole screen, one at a time. Lives until the user closes it. */
@@ -28,7 +26,6 @@ const BACK_PRIORITY = 110;
   `,
   styleUrls: ['../../../../node_modules/viewerjs/dist/viewer.css', './viewer.component.scss'],
   encapsulation: ViewEncapsulation.None,
-  host: { '(document:ionBackButton)': 'onBackButton($event)' },
 })
 export class PhotoViewerComponent implements OnDestroy {
   items: ViewerPicture[] = [];
@@ -40,17 +37,15 @@ export class PhotoViewerComponent implements OnDestroy {
   private readonly pictures = viewChild.required<ElementRef<HTMLElement>>('pictures');
   private viewer: Viewer | null = null;
   private index = 0;
+  private readonly freeBackButton = inject(AppState).onBackButton(() => this.viewer?.hide(), BACK_PRIORITY);
 
   constructor() {
     afterNextRender(() => this.show());
   }
 
   ngOnDestroy(): void {
+    this.freeBackButton();
     this.viewer?.destroy();
-  }
-
-  protected onBackButton(event: Event): void {
-    (event as BackButtonEvent).detail.register(BACK_PRIORITY, () => this.viewer?.hide());
   }
 
   private show(): void {
