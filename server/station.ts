@@ -1,3 +1,4 @@
+import { resolve } from 'node:path';
 import formbody from '@fastify/formbody';
 import multipart from '@fastify/multipart';
 import files from '@fastify/static';
@@ -119,7 +120,7 @@ export async function startStation(options: StationOptions = {}): Promise<Statio
   streetMapRoutes(server);
 
   server.get('/startup.json', () => options.startup ?? makeStartupFile(keys.publicKey));
-  if (options.app) await server.register(files, { root: options.app });
+  if (options.app) await server.register(files, { root: resolve(options.app) });
 
   const address = await server.listen({ host: HOST, port: options.port ?? 0 });
   return { address, requests, data, close: () => server.close() };

@@ -23,7 +23,8 @@ export function provideBrowser(): void {
     return;
   }
   if (missing.includes(PACKAGES.browser)) run('npx', ['playwright', 'install', 'chromium']);
-  if (missing.includes(PACKAGES.font)) console.warn('No font with Chinese characters was found: install one to see the texts in screenshots.');
+  if (missing.includes(PACKAGES.font))
+    console.warn('No font with Chinese characters was found: install one to see the texts in screenshots.');
 }
 
 function hasChineseFont(): boolean {

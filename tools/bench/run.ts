@@ -1,0 +1,88 @@
+import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
+import { execFileSync } from 'node:child_process';
+import { startStation, type Station } from '../../server/station';
+import { findBrowser, provideBrowser } from '../browser';
+
+/** Prints how fast the app is where speed matters to its users. It judges nothing: the figures are for reading. */
+
+const SLOWDOWN = 4;
+const RUNS = 7;
+const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' };
+
+const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1];
+const ms = (value: number) => `${value.toFixed(1)} ms`;
+
+async function slowPage(browser: Browser, address: string): Promise<{ page: Page; cdp: CDPSession }> {
+  const context = await browser.newContext({ ...PHONE, baseURL: address });
+  const page = await context.newPage();
+  const cdp = await context.newCDPSession(page);
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  return { page, cdp };
+}
+
+async function signIn(page: Page): Promise<void> {
+  await page.goto('/');
+  await page.locator('input[name=username]').fill('lg');
+  await page.locator('input[name=password]').fill('station-2026');
+  await page.getByRole('button', { name: '登录' }).click();
+  await page.getByText('日常监督').first().waitFor();
+}
+
+/** From the start of the navigation until the text stands on the screen. */
+async function startUp(page: Page, text: string): Promise<number> {
+  await page.goto('about:blank');
+  await page.goto('/', { waitUntil: 'commit' });
+  const shown = await page.waitForFunction(
+    (wanted) =>
+      [...document.querySelectorAll('ion-label, button')].some(
+        (element) => element.textContent?.trim() === wanted && element.getBoundingClientRect().height > 0,
+      ) && performance.now(),
+    text,
+    { polling: 'raf' },
+  );
+  return (await shown.jsonValue()) as number;
+}
+
+async function benchStart(browser: Browser, app: Station, bench: Station): Promise<void> {
+  const desktop = await slowPage(browser, app.address);
+  const empty = await slowPage(browser, bench.address);
+  await signIn(desktop.page);
+  const times = { desktop: [] as number[], empty: [] as number[] };
+  for (let run = 0; run < RUNS; run++) {
+    times.empty.push(await startUp(empty.page, '监督'));
+    times.desktop.push(await startUp(desktop.page, '日常监督'));
+  }
+  const [full, least] = [median(times.desktop), median(times.empty)];
+  console.log(`Start to the desktop: ${ms(full)}, an empty page ${ms(least)}: ${(full / least).toFixed(2)} times (at most 1.3)`);
+}
+
+async function benchMeasures(browser: Browser, bench: Station): Promise<void> {
+  const { page, cdp } = await slowPage(browser, bench.address);
+  await page.goto('/#measures');
+  await page.waitForFunction(() => 'measures' in window);
+  const keystrokes = await page.evaluate(() => (window as any).measures.search());
+  for (const { query, found, keystroke } of keystrokes)
+    console.log(`Search "${query}" in 10,000 names: ${ms(keystroke)}, ${found} found (less than 16 ms)`);
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  const table = await page.evaluate(() => (window as any).measures.table());
+  console.log(
+    `Table of ${table.rows} rows: opened in ${ms(table.opening)}, its file read and parsed in ${ms(table.reading)}: ` +
+      `${(table.opening / table.reading).toFixed(2)} times (at most 2); one row changed in ${ms(table.changing)}, ` +
+      `typing held up for ${ms(table.blocked)} at the longest`,
+  );
+}
+
+provideBrowser();
+for (const project of ['app', 'bench'])
+  execFileSync('npx', ['ng', 'build', project, '--progress=false'], { stdio: ['ignore', 'ignore', 'inherit'] });
+
+const browser = await chromium.launch({ executablePath: findBrowser() });
+const app = await startStation({ app: 'dist/production/browser' });
+const bench = await startStation({ app: 'dist/bench/browser' });
+try {
+  await benchStart(browser, app, bench);
+  await benchMeasures(browser, bench);
+} finally {
+  await browser.close();
+  await Promise.all([app.close(), bench.close()]);
+}
