@@ -1,10 +1,11 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
 import { Observable, from, map, of, tap } from 'rxjs';
 import type { DeviceFiles } from '../platform/device-files';
 import type { ConfigStore } from './config-store';
 import { math } from './decimal';
 import { EventBus } from './event-bus';
 import type { NetworkService } from './network.service';
+import type { TableRestClient } from './table-rest-client';
 
 /** The signed-in user in short. */
 export interface SessionUser {
@@ -44,6 +45,7 @@ export class CoreService {
   static readonly math = math;
 
   readonly events = inject(EventBus);
+  private readonly injector = inject(Injector);
   private readonly loadedScripts = new Set<string>();
 
   /** An id made on this device: a running number from 0 to 19, "-", and 32 hexadecimal digits of time and chance. */
@@ -105,6 +107,14 @@ export class CoreService {
       tap(() => this.loadedScripts.add(path)),
       map(() => true),
     );
+  }
+
+  /** A client of one resource of the server, with a local table for what it reads. */
+  async create(): Promise<TableRestClient> {
+    const { TableRestClient } = await import('./table-rest-client');
+    const client = runInInjectionContext(this.injector, () => new TableRestClient());
+    CoreService.network = client.networkInfo;
+    return client;
   }
 
   private async load(path: string, packed: boolean): Promise<void> {
