@@ -1,4 +1,4 @@
-import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { Observable, concat, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '../../api/api-registry';
 import type { EnforcementDocumentRecord, EngDocumentLibraryRecord } from '../../api/records/document.record';
 import type { EquipmentRecord, RiskConstructionRecord, RiskSuperviseRecord } from '../../api/records/equipment.record';
@@ -212,6 +212,15 @@ export class SupervisionPlanPackage extends OfflineProject {
     this.clearDocumentLibrary();
   }
 
+  /** Removes the copies of the server's photos, once the plan is finished. */
+  deleteServerFiles(): void {
+    const { serverFiles } = this;
+    serverFiles
+      .findAll()
+      .pipe(switchMap((files) => concat(...files.map((file) => serverFiles.deleteFile(file)))))
+      .subscribe({ error: CoreService.error() });
+  }
+
   /** Other downloaded plans of the engineering go on using it. */
   private clearDocumentLibrary(): void {
     const isSister = ({ id, engineeringId }: PlanRecord) => sameId(engineeringId, this.engineeringId) && !sameId(id, this.bid);
@@ -236,5 +245,5 @@ function onlyIn<T extends { id: string }>(up: LocalTable<T>, down: LocalTable<T>
 }
 
 function empty(...tables: LocalTable[]): void {
-  for (const table of tables) table.clear().subscribe({ error: CoreService.error() });
+  for (const table of tables) table.clear();
 }

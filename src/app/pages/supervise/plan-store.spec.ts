@@ -1,0 +1,478 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Observable, firstValueFrom, lastValueFrom, toArray } from 'rxjs';
+import type { EnforcementDocumentRecord } from '../../api/records/document.record';
+import type { FileRecord } from '../../api/records/file.record';
+import { type PlanRecord, PlanType } from '../../api/records/plan.record';
+import type { ProblemRecord } from '../../api/records/problem.record';
+import { ConfigStore } from '../../core/config-store';
+import { CoreService } from '../../core/core.service';
+import { EventBus } from '../../core/event-bus';
+import { FakeStation } from '../../../testing/fake-station';
+import { MemoryFiles } from '../../../testing/memory-files';
+import { scenePhotoGroup } from './file-groups';
+import { newRoutine } from './routine.rules';
+import { SupervisionPlanStore } from './plan-store';
+
+const PROJECT = '990100120240001';
+const ENTERPRISE = 'QXBUR07';
+
+let station: FakeStation;
+let files: MemoryFiles;
+let store: SupervisionPlanStore;
+let plan: PlanRecord;
+let planNumber = 0;
+
+beforeEach(() => {
+  files = new MemoryFiles();
+  station = new FakeStation();
+  CoreService.events = new EventBus();
+  CoreService.config = new ConfigStore();
+  CoreService.File = files;
+  CoreService.cache = new Map();
+  vi.stubGlobal('fetch', station.fetch);
+  store = new SupervisionPlanStore(station.api, ENTERPRISE, PlanType.Daily);
+  // The tables of the run know each other by their keys, so every test has a plan of its own.
+  const id = `P${++planNumber}`;
+  plan = { id, planType: 1, planName: '教学楼', planTime: '2026-03-02', projectId: PROJECT, engineeringId: `${PROJECT}001`, status: 1 };
+  station.plans = [{ ...plan }];
+  station.routine = { id, checkPersonId: '1001', checkPersonName: '李工', supervisionGroupId: 'T1', supervisionGroupName: '监督一组' };
+  station.projects = [PROJECT, `${PROJECT}001`, '990100120249999'].map((project) => ({
+    id: project,
+    name: project,
+    extend: { id: project, exportStatus: 4, status: 4 },
+  }));
+  station.equipment = [{ id: 'crane', remark: null }];
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+const done = <T>(work: Observable<T>) => lastValueFrom(work, { defaultValue: undefined });
+const first = <T>(work: Observable<T>) => firstValueFrom(work);
+const file = (id: string, group: string): FileRecord => ({ id, uniqueId: id, group, name: `${id}.jpg` });
+const problem = (id: string): ProblemRecord => ({ id, bid: plan.id, status: 1, groupId: `photos of ${id}` });
+const issued = (id: string): EnforcementDocumentRecord => ({ id, bid: plan.id, type: 1 });
+const names = () => station.takeRequests().map(({ name }) => name);
+const bodyOf = (name: string) => station.requests.find((request) => request.name === name)?.args.at(-1);
+
+async function download(): Promise<void> {
+  await done(store.download(plan));
+  await done(store.packageOf(plan).openCheck());
+  station.takeRequests();
+}
+
+/** A problem, a remark on the crane, a photo and the position, but no saved record. */
+async function enter(): Promise<void> {
+  const local = store.packageOf(plan);
+  await done(local.localIssues_up.addOrUpdate(problem('crack')));
+  await done(local.equipment.addOrUpdate({ id: 'crane', remark: '已检查' }));
+  await files.writeBlob('file', 'photo.jpg', new Blob(['photo']));
+  await done(local.files.addOrUpdate({ ...file('photo', scenePhotoGroup(plan)), __upload: true }));
+  await done(local.engineeringGeolocation.addOrUpdate({ id: plan.id, latitudeAndLongitude: '116.41,39.92' }));
+}
+
+const save = () => done(store.packageOf(plan).localPutRoutine.addOrUpdate(newRoutine(plan, station.routine)));
+
+/** What the server must hold after `enter`. */
+const ENTERED = {
+  problems: [{ id: 'crack' }],
+  equipment: [{ id: 'crane', remark: '已检查' }],
+  files: [{ id: 'photo' }],
+};
+
+/** Only what was saved outlives the application. */
+async function restart(): Promise<void> {
+  window.dispatchEvent(new Event('pagehide'));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  CoreService.cache = new Map();
+  store = new SupervisionPlanStore(station.api, ENTERPRISE, PlanType.Daily);
+}
+
+describe('downloading a plan', () => {
+  it('asks for everything in order, with the growing count on the row, and lists the plan at the end', async () => {
+    const picture = '9901001-990100120240001';
+    station.files = [
+      file('site', picture),
+      file('manual', 'manuals'),
+      file('scene', scenePhotoGroup(plan)),
+      file('detail', 'photos of old'),
+    ];
+    station.libraries = [{ id: 'L1', name: '条款', type: 1024, groupId: 'manuals' }];
+    station.problems = [problem('old')];
+    const shown = new Set<string>();
+    station.before = () => shown.add(plan.extends!);
+
+    await done(store.download(plan));
+
+    const engineering = plan.engineeringId;
+    expect(station.takeRequests().map(({ name, args }) => [name, ...args])).toEqual([
+      ['files.query', picture],
+      ['enterprises.dataDictionary', ENTERPRISE],
+      ['libraries.query', ENTERPRISE, null, 1151337472, 'targets', 2],
+      ['libraries.categories', ENTERPRISE, 1151337472, null, 'libraries', 2],
+      ['libraries.queryTargetShips', ENTERPRISE, '', 67108864, 'targets'],
+      ['regions.projects', 'QXBUR07000', null, 'extends', 14, 4],
+      ['businessPlan.getRoutine', ENTERPRISE, plan.id],
+      ['routineSupervision.queryEquipment', ENTERPRISE, engineering],
+      ['businessPlan.getRiskConstruction', ENTERPRISE],
+      ['businessPlan.getGreaterRiskSupervise', ENTERPRISE, engineering],
+      ['businessPlan.queryMember', ENTERPRISE, engineering],
+      ['businessPlan.getDocuments', ENTERPRISE, null, plan.id],
+      ['regions.projectCompanyQuery', ENTERPRISE, engineering],
+      ['businessPlan.getEngDocumentLibrary', ENTERPRISE, engineering, 30],
+      ['businessPlan.getEngineeringAllDoc', ENTERPRISE, engineering],
+      ['enterprises.teams', ENTERPRISE],
+      ['businessPlan.queryCheckItem', ENTERPRISE, engineering],
+      ['files.get', 'site'],
+      ['files.content', '/api/v2/files/site/content'],
+      ['files.content', '/api/v2/files/site/content/tile.png?size=4096'],
+      ['drawings.query', 'site', picture],
+      ['files.query', 'manuals'],
+      ['files.content', '/api/v2/files/manual/content'],
+      ['files.query', `scene-${engineering}-${plan.id}`],
+      ['files.query', 'photos of old'],
+      ['files.content', '/api/v2/files/scene/content'],
+      ['files.content', '/api/v2/files/detail/content'],
+    ]);
+    // The seventeenth task and the last but two only read the device.
+    const counts = ['0/18', '1/20', '2/20', ...range(3, 15, 21), '17/22', ...range(18, 21, 22), '23/25', '24/25'];
+    expect([...shown]).toEqual(counts);
+    const [listed] = await first(store.query());
+    expect(listed).toMatchObject({ id: plan.id, sourceId: 'local', extends: null });
+    const projects = await first(store.packageOf(plan).project.findAll());
+    expect(projects.map(({ id }) => id)).toEqual([PROJECT, engineering]);
+  });
+
+  it('does not list a plan whose photos are missing, and frees its row for another try', async () => {
+    station.files = [file('scene', scenePhotoGroup(plan))];
+    station.failOnce = ['files.content'];
+    await expect(done(store.download(plan))).rejects.toThrow('files.content failed');
+    expect([plan.extends, store.isRunning(plan), await first(store.findAll())]).toEqual(['', false, []]);
+    await done(store.download(plan));
+    expect(await first(store.findAll())).toHaveLength(1);
+  });
+
+  it('takes a plan without a record or documents along, so that its check can begin', async () => {
+    station.routine = null;
+    station.documents = null!;
+    await done(store.download(plan));
+    const local = store.packageOf(plan);
+    await done(local.openCheck());
+    expect([await first(local.serverRoutine()), await first(local.localWenshu.findAll())]).toEqual([undefined, []]);
+  });
+});
+
+describe('the copies with which a check begins', () => {
+  beforeEach(() => {
+    station.problems = [{ ...problem('old'), problems: [{ bid: '', problemId: '', problemDescription: '', problemType: '实体监督' }] }];
+    station.documents = [issued('order')];
+  });
+
+  it('do not bring back what was deleted from them, and do not count as unsent', async () => {
+    await download();
+    const local = store.packageOf(plan);
+    expect(await first(local.localIssues_up.findAll())).toMatchObject([{ id: 'old', tags: '实体监督' }]);
+    expect(await first(local.hasOffline())).toBe(false);
+
+    await done(local.localIssues_up.delete('old'));
+    await done(local.localWenshu.delete('order'));
+    await save();
+    await restart();
+    await done(store.packageOf(plan).openCheck());
+    await done(store.complete(plan));
+    expect(bodyOf('businessProblem.postProblemRecoreds')).toEqual([]);
+    expect(station.requests.find(({ name }) => name === 'businessPlan.postDocument')?.args).toEqual([ENTERPRISE, [], true]);
+  });
+
+  it('give way to newer rows of the server with the next download', async () => {
+    await download();
+    station.problems = [{ ...station.problems[0], status: 4 }, problem('new')];
+    await download();
+    expect(await first(store.packageOf(plan).localIssues_up.findAll())).toMatchObject([{ id: 'old', status: 4 }, { id: 'new' }]);
+  });
+});
+
+describe('sending a check', () => {
+  it('sends the record, problems and documents before the photos, and leaves the plan without unsent work', async () => {
+    await download();
+    await enter();
+    await save();
+    await done(store.upload(plan));
+
+    const requests = station.requests.map(({ name }) => name);
+    expect(requests).toEqual([
+      'businessPlan.putRoutine',
+      'businessProblem.postProblemRecoreds',
+      'businessPlan.postDocument',
+      'routineSupervision.patchEquipment',
+      'businessPlan.patchRiskConstruction',
+      'businessPlan.postGreaterRiskSupervise',
+      'regions.projectsGet',
+      'regions.projectsPatch',
+      'businessPlan.getRoutine',
+      'routineSupervision.queryEquipment',
+      'businessPlan.getRiskConstruction',
+      'businessPlan.getGreaterRiskSupervise',
+      'businessPlan.getDocuments',
+      'businessPlan.getEngineeringAllDoc',
+      'businessPlan.queryCheckItem',
+      'files.upload',
+      'files.query',
+      'files.query',
+      'files.content',
+    ]);
+    expect(bodyOf('businessPlan.putRoutine')).toMatchObject({ planId: plan.id, isFinish: false });
+    expect(station.requests[2].args).toEqual([ENTERPRISE, [], undefined]);
+    expect(station.requests[6].args).toEqual([ENTERPRISE, PROJECT]);
+    expect(bodyOf('regions.projectsPatch')).toMatchObject({
+      id: PROJECT,
+      extend: { exportStatus: 4, latitudeAndLongitude: '116.41,39.92' },
+    });
+    expect(station).toMatchObject(ENTERED);
+
+    const local = store.packageOf(plan);
+    expect(await first(local.hasOffline())).toBe(false);
+    await done(local.openCheck());
+    expect(await first(local.localIssues_up.findAll())).toMatchObject([{ id: 'crack' }]);
+    expect((await first(local.files.query(scenePhotoGroup(plan)))).map(({ id }) => id)).toEqual(['photo']);
+  });
+
+  it('counts entries without a saved record as unsent, and sends them without a record', async () => {
+    await download();
+    await enter();
+    expect(await first(store.hasOffline())).toBe(true);
+    await done(store.upload(plan));
+    expect(names()).not.toContain('businessPlan.putRoutine');
+    expect(station).toMatchObject(ENTERED);
+  });
+
+  it('sends a position once, so that it does not replace one that another phone took later', async () => {
+    await download();
+    await enter();
+    await done(store.upload(plan));
+    station.projects[0].extend!.latitudeAndLongitude = 'from another phone';
+    await enter();
+    const { engineeringGeolocation, localIssues_up } = store.packageOf(plan);
+    await done(store.upload(plan));
+    expect(station.projects[0].extend!.latitudeAndLongitude).toBe('116.41,39.92');
+
+    station.projects[0].extend!.latitudeAndLongitude = 'from another phone';
+    await done(localIssues_up.addOrUpdate(problem('leak')));
+    await done(store.upload(plan));
+    expect(station.projects[0].extend!.latitudeAndLongitude).toBe('from another phone');
+    expect(await first(engineeringGeolocation.get(plan.id))).toMatchObject({ latitudeAndLongitude: '116.41,39.92' });
+  });
+
+  it('takes a photo that a colleague has deleted already as deleted', async () => {
+    station.files = [file('scene', scenePhotoGroup(plan))];
+    await download();
+    const local = store.packageOf(plan);
+    await done(local.files.delete('scene'));
+    expect(await first(local.hasOffline())).toBe(true);
+    station.before = (name) => {
+      if (name === 'files._delete') throw new HttpErrorResponse({ status: 404 });
+    };
+    station.files = [];
+    await done(store.upload(plan));
+    expect(await first(local.hasOffline())).toBe(false);
+  });
+
+  it.each([
+    'businessPlan.putRoutine',
+    'businessProblem.postProblemRecoreds',
+    'businessPlan.postDocument',
+    'routineSupervision.patchEquipment',
+    'businessPlan.patchRiskConstruction',
+    'businessPlan.postGreaterRiskSupervise',
+    'regions.projectsGet',
+    'regions.projectsPatch',
+    'businessPlan.getRoutine',
+    'routineSupervision.queryEquipment',
+    'businessPlan.getDocuments',
+    'businessPlan.queryCheckItem',
+    'files.query',
+    'files.content',
+  ])('loses nothing when %s fails: after a restart, the next try sends all of it', async (request) => {
+    await download();
+    await enter();
+    await save();
+    station.failOnce = [request];
+    await expect(done(store.upload(plan))).rejects.toThrow();
+
+    await restart();
+    const local = store.packageOf(plan);
+    expect(await first(local.hasOffline())).toBe(true);
+    expect(await first(local.savedRoutine())).toMatchObject({ planId: plan.id });
+    expect(await first(local.localIssues_up.findAll())).toMatchObject([{ id: 'crack' }]);
+    await done(store.upload(plan));
+    expect(station).toMatchObject({ ...ENTERED, routine: { planId: plan.id, isFinish: false } });
+    expect(names().filter((name) => name === 'files.upload')).toHaveLength(1);
+    expect(await first(local.hasOffline())).toBe(false);
+  });
+
+  it.each(['routineSupervision.queryEquipment', 'files.query'])('keeps what is entered while it runs, here during %s', async (moment) => {
+    await download();
+    await enter();
+    const late = store.packageOf(plan);
+    station.before = (name) => {
+      if (name !== moment) return;
+      station.before = () => undefined;
+      late.equipment.addOrUpdateInvoke({ id: 'crane', remark: '需复查' });
+      late.localIssues_up.addOrUpdateInvoke(problem('leak'));
+    };
+    await done(store.upload(plan));
+    expect(await first(late.hasOffline())).toBe(true);
+    await done(store.upload(plan));
+    expect(station.equipment).toEqual([{ id: 'crane', remark: '需复查' }]);
+    expect(station.problems.map(({ id }) => id)).toEqual(['crack', 'leak']);
+    expect(await first(late.hasOffline())).toBe(false);
+  });
+
+  it('refuses a second transfer of the plan while one runs, from any page', async () => {
+    await download();
+    await enter();
+    const upload = done(store.upload(plan));
+    const elsewhere = new SupervisionPlanStore(station.api, ENTERPRISE, PlanType.Daily);
+    await expect(done(elsewhere.upload({ ...plan }))).rejects.toThrow('正在传输');
+    await expect(done(elsewhere.clearItem(plan.id, plan.projectId, plan.engineeringId))).rejects.toThrow('正在传输');
+    await upload;
+    expect(names().filter((name) => name === 'files.upload')).toHaveLength(1);
+  });
+});
+
+describe('finishing a plan', () => {
+  const left = async () => [await first(store.findAll()), await first(store.packageOf(plan).project.findAll())];
+
+  it('sends an edited check as finished, closes the plan, and only then takes it off the device', async () => {
+    await download();
+    await enter();
+    await save();
+    expect(await done(store.complete(plan))).toBe(true);
+    expect(station).toMatchObject({ ...ENTERED, routine: { isFinish: true }, plans: [{ status: 2 }] });
+    expect(station.requests.at(-1)).toEqual({
+      name: 'businessPlan.patchPlan',
+      args: [ENTERPRISE, plan.id, { projectId: PROJECT, engineeringId: plan.engineeringId, status: 2 }],
+    });
+    expect(await left()).toEqual([[], []]);
+    await vi.waitFor(() => expect(files.contents.has('file/photo.jpg')).toBe(false));
+  });
+
+  it.each(['businessPlan.postDocument', 'businessPlan.patchPlan'])(
+    'keeps everything when %s fails, and an ordinary transfer then leaves the record unfinished',
+    async (request) => {
+      await download();
+      await enter();
+      await save();
+      station.failOnce = [request];
+      await expect(done(store.complete(plan))).rejects.toThrow();
+      const local = store.packageOf(plan);
+      expect(await left()).toMatchObject([[{ id: plan.id }], [{ id: PROJECT }, {}]]);
+      expect(await first(local.localIssues_up.findAll())).toMatchObject([{ id: 'crack' }]);
+
+      await done(store.upload(plan));
+      expect(station).toMatchObject({ ...ENTERED, routine: { isFinish: false }, plans: [{ status: 1 }] });
+    },
+  );
+
+  it('publishes the record and documents as the server has them now where nothing was entered here', async () => {
+    station.routine = {
+      ...newRoutine(plan),
+      id: plan.id,
+      remark: 'downloaded',
+      personnalRandomChecks: [{ type: '1', person1: '', person2: '', supervisionId: '' }],
+    };
+    station.documents = [issued('order')];
+    await download();
+    station.routine.remark = 'changed by a colleague';
+    station.documents = [issued('order'), issued('second')];
+
+    expect(await done(store.complete(plan))).toBe(true);
+    expect(names()).toEqual([
+      'businessPlan.getRoutine',
+      'businessPlan.getDocuments',
+      'businessPlan.putRoutine',
+      'businessPlan.postDocument',
+      'businessPlan.patchPlan',
+    ]);
+    expect(station.routine).toMatchObject({
+      remark: 'changed by a colleague',
+      isFinish: true,
+      personnalRandomChecks: [{ supervisionId: plan.id }],
+    });
+    expect(await left()).toEqual([[], []]);
+  });
+
+  it('is refused without a filled-in record, and what was entered stays', async () => {
+    await download();
+    await enter();
+    expect(await done(store.complete(plan))).toBe(false);
+    expect(station.plans).toMatchObject([{ status: 1 }]);
+    expect(await first(store.packageOf(plan).hasOffline())).toBe(true);
+  });
+
+  it('sends entries without a saved record along with the record that the server has', async () => {
+    station.routine = { ...newRoutine(plan), id: plan.id };
+    station.documents = [issued('order')];
+    await download();
+    await enter();
+    expect(await done(store.complete(plan))).toBe(true);
+    expect(station).toMatchObject({ ...ENTERED, routine: { isFinish: true } });
+    expect(station.requests.find(({ name }) => name === 'businessPlan.postDocument')?.args).toMatchObject([
+      ENTERPRISE,
+      [{ id: 'order' }],
+      true,
+    ]);
+  });
+});
+
+describe('the list of plans', () => {
+  it('gives the plans of the device, then the open plans of the server with the fields of both', async () => {
+    await download();
+    station.plans = [
+      { ...plan, planName: '新名称' },
+      { ...plan, id: 'other' },
+    ];
+    const lists = await done(store.query().pipe(toArray()));
+    expect(lists).toMatchObject([
+      [{ id: plan.id, sourceId: 'local' }],
+      [{ id: plan.id, planName: '新名称', sourceId: 'local' }, { id: 'other' }],
+    ]);
+    expect(lists![1][1].sourceId).toBeUndefined();
+    station.failOnce = ['businessPlan.getPlan'];
+    expect(await done(store.query().pipe(toArray()))).toHaveLength(1);
+  });
+
+  it('drops a removed plan with its entries, but keeps its photos and what a sister plan still needs', async () => {
+    await download();
+    await enter();
+    const local = store.packageOf(plan);
+    const sister = { ...plan, id: `${plan.id}-sister` };
+    local.engDocumentLibrary.replaceInvoke([{ problemId: 'p' }]);
+    await done(new SupervisionPlanStore(station.api, ENTERPRISE, PlanType.Special).addOrUpdate(sister));
+
+    await done(store.clearItem(plan.id, plan.projectId, plan.engineeringId));
+    await settled();
+    expect(await first(local.isEdited())).toBe(false);
+    expect(await first(local.files.findAll())).toHaveLength(1);
+    expect(await first(local.engDocumentLibrary.findAll())).toHaveLength(1);
+
+    await done(new SupervisionPlanStore(station.api, ENTERPRISE, PlanType.Special).delete(sister.id));
+    local.clear();
+    await settled();
+    expect(await first(local.engDocumentLibrary.findAll())).toEqual([]);
+  });
+});
+
+it('changed inspectors reach every copy of the record', async () => {
+  await download();
+  await save();
+  const people = { checkPersonId: '1002', checkPersonName: '王工', supervisionGroupId: 'T2', supervisionGroupName: '监督二组' };
+  const local = store.packageOf(plan);
+  await done(local.setParticipants(people));
+  expect([await first(local.serverRoutine()), await first(local.savedRoutine())]).toMatchObject([people, people]);
+});
+
+function range(from: number, to: number, count: number): string[] {
+  return Array.from({ length: to - from + 1 }, (_, index) => `${from + index}/${count}`);
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 10));

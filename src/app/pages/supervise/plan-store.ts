@@ -1,0 +1,62 @@
+import { Observable, defer, firstValueFrom, lastValueFrom } from 'rxjs';
+import type { ApiRegistry } from '../../api/api-registry';
+import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
+import type { RoutineRecord } from '../../api/records/routine.record';
+import { RunnerTask } from '../../core/task-runner';
+import { PlanStore } from '../../shared/plans/plan-store';
+import { SupervisionPlanPackage, planListModel } from './plan-package';
+import { isFilledIn, ownedBy } from './routine.rules';
+
+/** The downloaded supervision plans of one type. */
+export class SupervisionPlanStore extends PlanStore<SupervisionPlanPackage> {
+  constructor(api: ApiRegistry, enterpriseId: string, type: number) {
+    super(api, enterpriseId, type, planListModel(type));
+  }
+
+  getItem(planId: string, projectId: string, engineeringId: string, type: number): SupervisionPlanPackage {
+    return new SupervisionPlanPackage(this.api, this.enterpriseId, planId, projectId, engineeringId, type);
+  }
+
+  /**
+   * Finishes a plan: sends its check as finished, closes the plan, and only then takes it off this device.
+   * Gives false, and has changed nothing, where the record of the check was never filled in.
+   */
+  complete(plan: PlanRecord): Observable<boolean> {
+    return this.alone(
+      plan,
+      defer(() => this.finish(plan)),
+    );
+  }
+
+  private async finish(plan: PlanRecord): Promise<boolean> {
+    const { id, projectId, engineeringId } = plan;
+    const local = this.packageOf(plan);
+    const tasks = await this.completionTasks(plan, local);
+    if (!tasks) return false;
+    await ended(this.run(plan, tasks));
+    await ended(this.api.businessPlan.patchPlan(this.enterpriseId, id, { projectId, engineeringId, status: PlanStatus.Finished }));
+    this.deleteInvoke(id);
+    local.clear();
+    local.deleteServerFiles();
+    return true;
+  }
+
+  private async completionTasks(plan: PlanRecord, local: SupervisionPlanPackage): Promise<RunnerTask[] | null> {
+    if (await firstValueFrom(local.savedRoutine())) return local.getUploadTasks(true);
+
+    // The user has approved what the server shows now, which may be newer than what was downloaded.
+    const unsent = await firstValueFrom(local.hasOffline());
+    if (!(await firstValueFrom(local.isEdited()))) local.clearBatchs();
+    await ended(this.run(plan, [local.routine.download(), local.wenshu_down.download()]));
+    const routine = await firstValueFrom(local.serverRoutine());
+    if (!isFilledIn(routine)) return null;
+
+    const personnalRandomChecks = ownedBy(plan.id, routine.personnalRandomChecks);
+    await ended(local.localPutRoutine.addOrUpdate({ ...routine, personnalRandomChecks } as RoutineRecord));
+    if (!unsent) return local.getPublishTasks();
+    await ended(local.openCheck());
+    return local.getUploadTasks(true);
+  }
+}
+
+const ended = (work: Observable<unknown>): Promise<unknown> => lastValueFrom(work, { defaultValue: null });

@@ -1,0 +1,111 @@
+import { EMPTY, Observable, catchError, concat, defer, forkJoin, ignoreElements, map, of, switchMap, tap } from 'rxjs';
+import type { ApiRegistry } from '../../api/api-registry';
+import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
+import type { ParticipantFields } from '../../api/records/routine.record';
+import { LocalTable } from '../../core/local/local-table';
+import type { OfflineProject } from '../../core/local/offline-project';
+import { isRunning, progressOf, runAlone, showProgress } from '../../core/local/run-tasks';
+import { sameId } from '../../core/same-id';
+import { RunnerTask } from '../../core/task-runner';
+
+/** The offline package of one plan. */
+export interface PlanPackage extends OfflineProject {
+  /** Whether anything that was entered still waits to be sent. */
+  hasOffline(): Observable<boolean>;
+  /** Forgets what the last upload of this object has sent. */
+  clearSent(): void;
+  /** The inspectors were changed on the server, and so in every copy of the record. */
+  setParticipants(people: ParticipantFields): Observable<void>;
+}
+
+/**
+ * The plans of one type that are on this device. All objects of a type share their rows and know of each other's transfers:
+ * a plan has one at a time, whose progress shows on its row in every list.
+ */
+export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRecord> {
+  constructor(
+    readonly api: ApiRegistry,
+    readonly enterpriseId: string,
+    readonly type: number,
+    model: string,
+  ) {
+    super(`model_${model}`);
+  }
+
+  abstract getItem(planId: string, projectId: string, engineeringId: string, type: number): P;
+
+  packageOf({ id, projectId, engineeringId }: PlanRecord): P {
+    return this.getItem(id, projectId, engineeringId, this.type);
+  }
+
+  /** While this is true, the plan must not be opened, edited, finished or deleted. */
+  isRunning(plan: Pick<PlanRecord, 'id'>): boolean {
+    return isRunning(plan, this.table);
+  }
+
+  /** The plans of this device, then the server's open plans. Without the server only the first. */
+  query(): Observable<PlanRecord[]> {
+    const open = defer(() => this.api.businessPlan.getPlan(this.enterpriseId, null, null, this.type, PlanStatus.Open, null));
+    return this.findAll().pipe(
+      map((plans) => plans.map((plan) => ({ ...plan, sourceId: 'local' }))),
+      switchMap((local) =>
+        concat(
+          of(local),
+          open.pipe(
+            map(({ items }) => items.map((plan) => ({ ...local.find(({ id }) => sameId(id, plan.id)), ...plan }))),
+            catchError(() => EMPTY),
+          ),
+        ),
+      ),
+      tap((plans) => showProgress(plans, this.table)),
+    );
+  }
+
+  /** Whether any plan of this device holds something that waits to be sent. */
+  hasOffline(): Observable<boolean> {
+    return this.findAll().pipe(
+      switchMap((plans) => (plans.length ? forkJoin(plans.map((plan) => this.packageOf(plan).hasOffline())) : of([]))),
+      map((answers) => answers.includes(true)),
+    );
+  }
+
+  /** Fetches the plan's package. The plan joins the list when everything is there. */
+  download(plan: PlanRecord): Observable<PlanRecord> {
+    const file = defer(() => this.addOrUpdate({ ...plan, extends: '' }));
+    return this.alone(plan, concat(this.run(plan, this.packageOf(plan).getDownloadTasks()), file));
+  }
+
+  /** Sends what was entered. Gives true when all of it has arrived and is forgotten here. */
+  upload(plan: PlanRecord): Observable<true> {
+    return defer(() => {
+      const local = this.packageOf(plan);
+      const forget = defer(() => {
+        local.clearSent();
+        return of(true as const);
+      });
+      return this.alone(plan, concat(this.run(plan, local.getUploadTasks()), forget));
+    });
+  }
+
+  /** Takes a plan off this device: first its row, then its package with all that was entered, but not its photos. */
+  clearItem(planId: string, projectId: string, engineeringId: string): Observable<true> {
+    const remove = this.delete(planId).pipe(
+      map(() => {
+        const local = this.getItem(planId, projectId, engineeringId, this.type);
+        local.clear();
+        local.removeFiles.replaceInvoke([]);
+        return true as const;
+      }),
+    );
+    return this.alone({ id: planId }, remove);
+  }
+
+  protected alone<T>(plan: Pick<PlanRecord, 'id' | 'extends'>, work: Observable<T>): Observable<T> {
+    return runAlone(plan, work, this.table);
+  }
+
+  /** A part of the work that `alone` does for a plan. */
+  protected run(plan: PlanRecord, tasks: readonly RunnerTask[]): Observable<never> {
+    return progressOf(plan, tasks, this.table).pipe(ignoreElements());
+  }
+}
