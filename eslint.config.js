@@ -21,6 +21,7 @@ export default tseslint.config(
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
+      '@angular-eslint/no-output-on-prefix': 'off',
     },
   },
   { files: ['src/**/*.html'], extends: [...angular.configs.templateRecommended] },

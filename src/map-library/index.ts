@@ -38,5 +38,12 @@ export type MapLibrary = typeof L & typeof additions;
 // As with markers, a tap that a shape answers doesn't reach the map below it.
 L.Path.mergeOptions({ bubblingMouseEvents: false });
 
+// Maps open in tabs, dialogs and panes that are still hidden or grow later.
+L.Map.addInitHook(function (this: L.Map) {
+  const observer = new ResizeObserver(() => this.invalidateSize());
+  observer.observe(this.getContainer());
+  this.on('unload', () => observer.disconnect());
+});
+
 // The plugins know Leaflet by its global name; the additions join them there.
 Object.assign((window as unknown as { L: object }).L, additions);

@@ -8,10 +8,9 @@ export interface SearchEntry {
 
 export interface SearchControlOptions extends L.ControlOptions {
   placeholder: string;
-  entries: () => readonly SearchEntry[];
   /** What is listed for a typed text. */
-  filter: (text: string, entries: readonly SearchEntry[]) => readonly SearchEntry[];
-  moveTo: (entry: SearchEntry, map: L.Map) => void;
+  filter: (text: string) => readonly SearchEntry[];
+  moveTo: (position: L.LatLngExpression) => void;
 }
 
 /**
@@ -19,7 +18,7 @@ export interface SearchControlOptions extends L.ControlOptions {
  * and "search:locationfound", with the entry's `layer`, after.
  */
 export class SearchControl extends L.Control {
-  readonly input = L.DomUtil.create('input', 'map-search-input');
+  private readonly input = L.DomUtil.create('input', 'map-search-input');
   private readonly list = L.DomUtil.create('ul', 'map-search-list');
   private listed: readonly SearchEntry[] = [];
   private map: L.Map | null = null;
@@ -51,8 +50,14 @@ export class SearchControl extends L.Control {
     return box;
   }
 
+  /** Empties the field and closes the keyboard. */
+  clear(): void {
+    this.input.value = '';
+    this.input.blur();
+  }
+
   private show(): void {
-    this.listed = this.search.filter(this.input.value, this.search.entries());
+    this.listed = this.search.filter(this.input.value);
     this.list.replaceChildren(
       ...this.listed.map(({ title }) => {
         const row = document.createElement('li');
@@ -66,7 +71,7 @@ export class SearchControl extends L.Control {
     if (!this.map) return;
     this.list.replaceChildren();
     this.map.fire('search:locationbeforfound');
-    this.search.moveTo(entry, this.map);
+    this.search.moveTo(entry.position);
     this.map.fire('search:locationfound', { layer: entry.layer });
   }
 }

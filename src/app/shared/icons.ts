@@ -61,7 +61,13 @@ const ICONS: Record<string, string> = {
 
   // lists
   'tk-arrow-right': drawn(`<path d='M9 5l7 7-7 7'/>`),
+  'tk-arrow-down': drawn(`<path d='M5 9l7 7 7-7'/>`),
+  'tk-filter': drawn(`<path d='M4 5h16l-6 8v6l-4-2v-4z'/>`),
+  'tk-refresh': drawn(`<path d='M20 5v5h-5M19.5 10A8 8 0 1 0 20 13'/>`),
   'tk-delete': drawn(`<path d='M4 6.5h16M9 6.5V4h6v2.5M6 6.5L7 21h10l1-14.5M10 10.5v6.5M14 10.5v6.5'/>`),
+  'tk-close': drawn(`<path d='M6 6l12 12M18 6L6 18'/>`),
+  'tk-location': drawn(`<path d='M12 21.5S5 15 5 9.8a7 7 0 0 1 14 0C19 15 12 21.5 12 21.5z'/><circle cx='12' cy='9.8' r='2.5'/>`),
+  'tk-add-cl': drawn(`<circle cx='12' cy='12' r='9'/><path d='M12 8v8M8 12h8'/>`),
 };
 
 export function registerIcons(): void {

@@ -1,0 +1,188 @@
+import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output } from '@angular/core';
+import type { LatLng, LatLngExpression, LayerEvent, Map as LeafletMap, MarkerClusterGroup, Marker } from 'leaflet';
+import type { SearchControl, SearchEntry } from '../../../map-library';
+import { CoreService } from '../../core/core.service';
+import { PinyinService } from '../search';
+import { MapService } from './map.service';
+import { ProjectMarkerRecord, projectIcon } from './project-marker';
+
+/** What a map shows at one moment. */
+export interface MapView {
+  latlng: LatLng;
+  zoom: number;
+}
+
+type ProjectMarker = Marker & { record: ProjectMarkerRecord };
+
+/** After a project was found, the search rests for so long: emptying its field is no new search. */
+const SEARCH_REST = 500;
+const FOUND_ZOOM = 12;
+const SINGLE_ZOOM = 13;
+/** A found project stands so many pixels above the centre, clear of what a page shows at the foot. */
+const ABOVE_CENTRE = 100;
+
+/** Turns an element into a street map with one icon for each project, gathered into numbered clusters, and a search. */
+@Directive({ selector: '[map-layout2]' })
+export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
+  readonly markers = input<ProjectMarkerRecord[] | null>();
+  /** The project that was tapped or found; null when the map was tapped or a search began. */
+  readonly onSelected = output<ProjectMarkerRecord | null>();
+  /** The view before the map moves into a cluster or to a found project; null when the projects have been drawn anew. */
+  readonly clusterclick = output<MapView | null>();
+  readonly inited = output<true>();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly maps = inject(MapService);
+  private readonly initials = inject(PinyinService);
+  private readonly zone = inject(NgZone);
+
+  private map?: LeafletMap;
+  private clusters?: MarkerClusterGroup;
+  private search?: SearchControl;
+  /** Projects that only the search has put on the map. */
+  private readonly found = new Set<ProjectMarker>();
+  private rendering?: ReturnType<typeof setTimeout>;
+  private searchRests = false;
+  private destroyed = false;
+
+  ngAfterViewInit(): void {
+    // With the library present, `inited` would come in the middle of the page's check for changes.
+    void Promise.resolve().then(() => this.refresh());
+  }
+
+  ngOnChanges(): void {
+    this.render();
+  }
+
+  ngOnDestroy(): void {
+    this.destroyed = true;
+    this.close();
+  }
+
+  /** Builds the map again; `t` goes to the tile server, so that it sends fresh tiles. */
+  refresh(t = 0): void {
+    this.maps.get().subscribe({
+      // Outside the zone, or every move of a finger would check the whole application for changes.
+      next: () => !this.destroyed && this.zone.runOutsideAngular(() => this.build(t)),
+      error: CoreService.error(),
+    });
+  }
+
+  show({ latlng, zoom }: MapView): void {
+    this.map?.setView(latlng, zoom, { animate: false });
+  }
+
+  iconPath(status: number): string {
+    return projectIcon(status);
+  }
+
+  buildEl(record: ProjectMarkerRecord): ProjectMarker {
+    const { library } = this.maps;
+    const icon = library.icon({ iconUrl: this.iconPath(record.status), iconSize: [24, 24], iconAnchor: [12, 12] });
+    const marker = Object.assign(library.marker(record.latlng, { icon, alt: record.name }), { record });
+    return marker.on('click', () => this.select(record));
+  }
+
+  private build(t: number): void {
+    this.close();
+    this.map = this.maps.map(this.element, { t });
+    this.map.on('click', () => this.select(null));
+    this.map.on('zoom', () => {
+      for (const marker of this.found) this.clusters?.removeLayer(marker);
+      this.found.clear();
+    });
+    this.map.on('search:locationbeforfound', () => this.leaveView());
+    this.map.on('search:locationfound', (event) => this.showFound((event as LayerEvent).layer as ProjectMarker));
+    this.render();
+    this.zone.run(() => this.inited.emit(true));
+  }
+
+  private close(): void {
+    clearTimeout(this.rendering);
+    this.map?.remove();
+    this.map = this.clusters = this.search = undefined;
+  }
+
+  private render(): void {
+    if (!this.map) return;
+    this.clusters?.remove();
+    this.search?.remove();
+    this.clusters = this.search = undefined;
+    clearTimeout(this.rendering);
+    this.zone.runOutsideAngular(() => (this.rendering = setTimeout(() => this.map && this.draw(this.map, this.markers() ?? []))));
+  }
+
+  private draw(map: LeafletMap, records: readonly ProjectMarkerRecord[]): void {
+    const { library } = this.maps;
+    this.found.clear();
+    this.clusters = library.markerClusterGroup({
+      maxClusterRadius: 40,
+      iconCreateFunction: (cluster) => {
+        const count = cluster.getChildCount();
+        const size = count < 10 ? 'small' : count < 100 ? 'medium' : 'large';
+        const html = `<div><span>${count}</span></div>`;
+        return library.divIcon({ html, className: `marker-cluster marker-cluster-${size}`, iconSize: [30, 30] });
+      },
+    });
+    this.clusters.on('clusterclick', () => this.leaveView());
+    const entries = records.map((record): SearchEntry & { layer: ProjectMarker } => {
+      return { title: record.name, position: record.latlng, layer: this.buildEl(record) };
+    });
+    const shown = entries.filter(({ layer }) => layer.record.show);
+    this.fit(
+      map,
+      shown.map(({ position }) => position),
+    );
+    this.clusters.addLayers(shown.map(({ layer }) => layer)).addTo(map);
+    if (!entries.length) return;
+    this.search = new library.SearchControl({
+      position: 'topright',
+      placeholder: '工程搜索',
+      filter: (text) => this.filter(text, entries),
+      moveTo: (position) => this.moveTo(map, position),
+    }).addTo(map);
+    this.zone.run(() => this.clusterclick.emit(null));
+  }
+
+  private fit(map: LeafletMap, positions: readonly LatLngExpression[]): void {
+    if (positions.length > 1) map.fitBounds(this.maps.library.latLngBounds(positions as LatLng[]), { animate: false });
+    else if (positions.length) map.setView(positions[0], SINGLE_ZOOM, { animate: false });
+  }
+
+  private filter(text: string, entries: readonly SearchEntry[]): readonly SearchEntry[] {
+    if (this.searchRests) return [];
+    this.select(null);
+    const typed = text.replace(/\s/g, '');
+    return typed ? entries.filter(({ title }) => title.includes(typed) || this.initials.isIn(title, typed)) : entries;
+  }
+
+  private moveTo(map: LeafletMap, position: LatLngExpression): void {
+    map.setView(position, FOUND_ZOOM, { animate: false });
+    setTimeout(() => {
+      if (map !== this.map) return;
+      const point = map.project(position);
+      map.panTo(map.unproject([point.x, point.y + ABOVE_CENTRE]));
+    }, 300);
+  }
+
+  private showFound(marker: ProjectMarker): void {
+    this.select(marker.record);
+    this.searchRests = true;
+    setTimeout(() => (this.searchRests = false), SEARCH_REST);
+    this.search?.clear();
+    if (marker.record.show) return;
+    setTimeout(() => {
+      this.clusters?.addLayer(marker);
+      this.found.add(marker);
+    }, 100);
+  }
+
+  private leaveView(): void {
+    const map = this.map!;
+    this.zone.run(() => this.clusterclick.emit({ latlng: map.getCenter(), zoom: map.getZoom() }));
+  }
+
+  private select(record: ProjectMarkerRecord | null): void {
+    this.zone.run(() => this.onSelected.emit(record));
+  }
+}
