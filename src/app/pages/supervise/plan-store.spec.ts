@@ -462,6 +462,13 @@ describe('the list of plans', () => {
   });
 });
 
+it('a package holds one record of the check, whether or not it has an id from the server', async () => {
+  const { localPutRoutine } = store.packageOf(plan);
+  await done(localPutRoutine.addOrUpdate({ ...newRoutine(plan), id: plan.id }));
+  await done(localPutRoutine.addOrUpdate({ ...newRoutine(plan), remark: 'later' }));
+  expect(await first(localPutRoutine.findAll())).toMatchObject([{ remark: 'later' }]);
+});
+
 it('changed inspectors reach every copy of the record', async () => {
   await download();
   await save();
