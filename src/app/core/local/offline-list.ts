@@ -123,7 +123,8 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
     };
     return this.find(holds(id)).pipe(
       switchMap(without),
-      tap({ complete: () => this.getItem(id).clear() }),
+      // The answer comes first, and whoever takes only that must not keep the package on the device.
+      tap(() => queueMicrotask(() => this.getItem(id).clear())),
       map(() => true as const),
     );
   }

@@ -1,0 +1,205 @@
+import { firstValueFrom, lastValueFrom, of, throwError, toArray } from 'rxjs';
+import type { ApiRegistry } from '../../api/api-registry';
+import type { FileRecord } from '../../api/records/file.record';
+import type { LibraryRecord, TargetRecord } from '../../api/records/library.record';
+import type { RegionRecord } from '../../api/records/region.record';
+import { MemoryFiles } from '../../../testing/memory-files';
+import { ConfigStore } from '../config-store';
+import { CoreService } from '../core.service';
+import { EventBus } from '../event-bus';
+import { RunnerTask, TaskRunner } from '../task-runner';
+import { LibrariesTable } from './library-tables';
+import { LocalMeasure } from './local-measure';
+import { OfflineProject } from './offline-project';
+
+/** A server that answers each operation as told, and lists with nothing. */
+function server(answers: Record<string, unknown>) {
+  const asked: [string, ...unknown[]][] = [];
+  const client = (name: string) =>
+    new Proxy(
+      {},
+      {
+        get:
+          (_, operation: string) =>
+          (...args: unknown[]) => {
+            asked.push([`${name}.${operation}`, ...args]);
+            const answer = `${name}.${operation}` in answers ? answers[`${name}.${operation}`] : [];
+            return answer instanceof Error ? throwError(() => answer) : of(answer);
+          },
+      },
+    );
+  return { asked, api: new Proxy({}, { get: (_, name: string) => client(name) }) as ApiRegistry };
+}
+
+const run = (tasks: RunnerTask[]) => {
+  const runner = new TaskRunner();
+  runner.append(tasks);
+  return lastValueFrom(runner.create(), { defaultValue: null });
+};
+const file = (id: string, group = 'G'): FileRecord => ({ id, uniqueId: id, group, name: `${id}.jpg` });
+
+let regions = 0;
+let regionId: string;
+
+beforeEach(() => {
+  new EventBus();
+  CoreService.File = new MemoryFiles();
+  CoreService.config = new ConfigStore();
+  CoreService.nApi = 'https://station.example';
+  CoreService.user = { id: 7, name: 'lg', enterprise: { id: 'E', name: 'E', mid: 'M', type: 8 } };
+  regionId = `QXBUR07001${regions++}`;
+  vi.stubGlobal('fetch', async () => new Response('content'));
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+describe('download', () => {
+  it('fetches each drawing of a region once and passes over what can not be had', async () => {
+    const links = ['d1', null, 'd1', 'd2'].map((drawingId) => ({ regionId, drawingId }));
+    const { api, asked } = server({ 'regions.darwings': links, 'files.get': new Error('gone') });
+    const project = new OfflineProject(api, 'E', regionId, 'test');
+    await run(project.getDownloadTasks());
+    expect(asked).toEqual([
+      ['regions.sections', 'E', regionId, 1, 'regions'],
+      ['regions.query', 'E', regionId, 12285],
+      ['regions.darwings', 'E', regionId, 2047],
+      ['files.get', 'd1'],
+      ['files.get', 'd2'],
+    ]);
+    expect(await firstValueFrom(project.drawings.findAll())).toHaveLength(4);
+  });
+
+  it('keeps the old rows when something else answers in the place of the server', async () => {
+    const { api } = server({ 'regions.sections': null });
+    const { sections } = new OfflineProject(api, 'E', regionId, 'test');
+    sections.replaceInvoke([{ id: 'S' }]);
+    await expect(run([sections.download()])).rejects.toThrow();
+    expect(await firstValueFrom(sections.findAll())).toEqual([{ id: 'S' }]);
+  });
+
+  it('keeps the first attached file of a library, under the type of the table and not its alias', async () => {
+    const libraries = [{ id: 'L1', groupId: 'g' }, { id: 'L2' }];
+    const { api, asked } = server({ 'libraries.query': libraries, 'files.query': [file('f1'), file('f2')] });
+    const table = new LibrariesTable(api, 'E', 64, regionId);
+    await run([table.download()]);
+    expect(asked.filter(([name]) => name === 'files.query')).toHaveLength(1);
+    expect((await firstValueFrom(table.files.findAll())).map(({ id }) => id)).toEqual(['f1']);
+    expect([table.table, table.files.table]).toEqual([`libraries_${regionId}`, 'fileslibraries_files_64']);
+  });
+
+  it('asks for the links of another type, but keeps them in its own table', async () => {
+    const { api, asked } = server({ 'libraries.queryTargetShips': [{ libraryId: 'L', targetId: 'T' }] });
+    const { libraryTargetShips } = new LibrariesTable(api, 'E', 64, regionId);
+    await run([libraryTargetShips.download(67108864)]);
+    expect(asked).toEqual([['libraries.queryTargetShips', 'E', '', 67108864, 'targets']]);
+    expect(await firstValueFrom(libraryTargetShips.findAll())).toHaveLength(1);
+  });
+});
+
+describe('files of a package', () => {
+  it('show the copied server files too, and only mark those that are removed', async () => {
+    const { api, asked } = server({});
+    const project = new OfflineProject(api, 'E', regionId, 'test');
+    const listed = async () => (await firstValueFrom(project.files.query('G').pipe(toArray()))).map((rows) => rows.map(({ id }) => id));
+    project.files.replaceInvoke([file('own'), file('elsewhere', 'H')]);
+    project.serverFiles.replaceInvoke([file('copied'), file('removed')]);
+    await firstValueFrom(project.files.delete('removed'));
+    expect(await listed()).toEqual([
+      ['own', 'copied'],
+      ['own', 'copied'],
+    ]);
+    await firstValueFrom(project.files.delete('own'));
+    await lastValueFrom(project.files.delete('unknown'), { defaultValue: null });
+    expect(await listed()).toEqual([['copied'], ['copied']]);
+    expect(await firstValueFrom(project.serverFiles.findAll())).toHaveLength(2);
+    expect(asked).toEqual([]);
+  });
+});
+
+describe('measurement package', () => {
+  const region = { id: 'R1', name: 'R1', regionType: 512 } as RegionRecord;
+  const library = { id: 'L1', name: 'L1' } as LibraryRecord;
+  const targets = [{ id: 'T1', name: 'T1' }] as TargetRecord[];
+  const measure = (api = server({}).api) => new LocalMeasure(api, 'E', regionId, 64, 'm', 4, 1);
+
+  it('makes the ids that other devices make', () => {
+    const local = measure();
+    // MD5 of m-R1-L1-1, m-R1-L1-2 and m-R1-L1-2-1-3
+    expect([
+      local.getBatchId(region, library, targets, 2, 'M', 1),
+      local.getMatterId(region, library, targets, 2, 'M'),
+      local.getMatterId(region, library, targets, 2, 'other', 1, 3),
+    ]).toEqual(['edeefe7028f9bf615a8a7e85dc57789a', 'ee90fad527e3e48ac30c85b0a701b0ea', '53bd3886cabdaf919fc362a09c3374c2']);
+  });
+
+  it('begins each record of a matter once', () => {
+    const local = measure();
+    const matter = local.newMatter('B', region, library, targets, 2);
+    const value = local.newLibraryValue(matter, region, 'L1');
+    expect(local.newLibraryValue(matter, region, 'L1')).toBe(value);
+    expect(value.regionType).toBe(8);
+    const target = local.newTargetValue(value, region, 'T1');
+    expect(local.newTargetValue(value, region, 'T1')).toBe(target);
+    expect(local.getTarget(matter, 'L1', region, 'T1')).toBe(target);
+    const point = local.newTargetValuePoint(target, 'G1', 'photos');
+    local.newTargetValuePoint(target, 'G2', 'photos', 1, 2, 'D', 'V2', false);
+    expect(target.values).toEqual([point]);
+  });
+
+  it.each([
+    [[1, 2], { 'tk-square': true, yellow: true, hasValue: true }],
+    [[1, 4, 2], { 'tk-square': true, red: true, hasValue: true }],
+    [[], { 'tk-square': true }],
+  ] as const)('marks a point with the results %o as %o', (results, classes) => {
+    const local = measure();
+    const matter = local.newMatter('B', region, library, targets, 2);
+    const target = local.newTargetValue(local.newLibraryValue(matter, region, 'L1'), region, 'T1');
+    for (const result of results) local.newTargetValuePoint(target, 'G1', 'photos').result = result;
+    local.newTargetValuePoint(target, 'G2', 'photos').result = 4;
+    expect(local.pointIcon([target], targets, 'G1', 16)).toEqual(classes);
+  });
+
+  it('sends everything in its order, even nothing, and keeps what is entered meanwhile', async () => {
+    const { api, asked } = server({});
+    const local = measure(api);
+    local.config.checkedTarget = '已验收';
+    local.localGeo.replaceInvoke([
+      { id: 'g1', uniqueId: 'D', geometry: '1,2' },
+      { id: 'g2', uniqueId: 'D' },
+    ]);
+    const batch = local.newBatch(region, library, targets, 2, 'M', 1);
+    local.batchs.replaceInvoke([batch]);
+    await run(local.getUploadTasks());
+    expect(asked).toEqual([
+      ['batchs.batchBatchs', 'E', [batch], { timeout: 90000 }],
+      ['batchs.batchMatterBatchs', 'E', [], { timeout: 90000 }],
+      ['drawings.batchs', 'E', [{ id: 'g1', uniqueId: 'D', geometry: '1,2' }], { timeout: 90000 }],
+      ['batchs.batchTargetInfo', 'E', 4, 8, regionId],
+    ]);
+    const later = local.newBatch(region, library, targets, 2, 'M', 2);
+    await firstValueFrom(local.batchs.addOrUpdate(later));
+    local.clearBatchs();
+    expect(await firstValueFrom(local.batchs.findAll())).toEqual([later]);
+    expect([await firstValueFrom(local.localGeo.findAll()), await firstValueFrom(local.hasOffline())]).toEqual([[], true]);
+    local.clear();
+    expect(await firstValueFrom(local.hasOffline())).toBe(false);
+  });
+
+  it('keeps the values of the server apart for each part of the region', async () => {
+    const value = { id: 'v', regionId: 'R1', libraryId: 'L', geomeryPointId: 'G', groupId: 'g', targetId: 'T', lat: 1, lng: 2 };
+    const { api } = server({ 'regions.query': [{ id: 'R1' }], 'batchs.targetValues': [{ ...value, result: 4 }] });
+    const { remoteValues } = measure(api);
+    await run([remoteValues.download()]);
+    expect(await firstValueFrom(remoteValues.findAll(null, true, 'R1'))).toEqual([value]);
+    expect(await firstValueFrom(remoteValues.findAll())).toEqual([]);
+  });
+
+  it('marks targets that were accepted in the region with its word', async () => {
+    const local = measure();
+    local.config.checkedTarget = '已验收';
+    local.checkedTarget.replaceInvoke([{ id: 'R1-T1' }, { id: 'R2-T2' }]);
+    await firstValueFrom(local.libraryCategoryCtrl.getChildren({ id: 'C', name: 'C', type: 1 }, [[region]]));
+    const names = ['T1', 'T2'].map((id) => local.libraryTargetCtrl.name({ id, name: id }, [[region]]));
+    expect(names).toEqual([{ id: 'T1', name: 'T1', tag: '已验收' }, 'T2']);
+  });
+});
