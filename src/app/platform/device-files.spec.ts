@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
 import { FilesystemWeb } from '@capacitor/filesystem/dist/esm/web';
 import { DeviceFiles } from './device-files';
 
@@ -24,6 +25,14 @@ describe('device files', () => {
     await new Promise((resolve) => setTimeout(resolve, 5));
     vi.spyOn(FilesystemWeb.prototype, 'writeFile').mockResolvedValue({ uri: '' });
     await expect(files.replaceText('data', 'a', ['new'])).rejects.toThrow('no room');
+  });
+
+  it('writes the first files of a folder side by side', async () => {
+    await files.writeText('data', 'a', 'a');
+    await Filesystem.rmdir({ path: 'data', directory: Directory.Data, recursive: true });
+    const fresh = new DeviceFiles();
+    await Promise.all(['a', 'b', 'c'].map((name) => fresh.writeText('data', name, name)));
+    expect(await names()).toEqual(['a', 'b', 'c']);
   });
 
   describe('on a phone', () => {

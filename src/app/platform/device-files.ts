@@ -18,6 +18,7 @@ const successor = (name: string) => `${name}.new`;
 export class DeviceFiles {
   /** Addresses given out for pictures in a browser, which can't show a device file by its own address. */
   private readonly objectUrls = new Map<string, string>();
+  private readonly folders = new Map<Folder, Promise<void>>();
 
   /** false where there is no place for files at all; the local tables then live in web storage. */
   get available(): boolean {
@@ -27,6 +28,17 @@ export class DeviceFiles {
   async createFolder(folder: Folder): Promise<void> {
     const { files } = await Filesystem.readdir({ path: '', directory: Directory.Data });
     if (!files.some((entry) => entry.name === folder)) await Filesystem.mkdir({ ...place(folder), recursive: true });
+  }
+
+  /** In a browser, files that find their folder missing at the same time would get in each other's way. */
+  private async provideFolder(folder: Folder): Promise<void> {
+    if (Capacitor.isNativePlatform()) return;
+    const provided = this.folders.get(folder) ?? this.createFolder(folder);
+    this.folders.set(folder, provided);
+    await provided.catch((error: unknown) => {
+      this.folders.delete(folder);
+      throw error;
+    });
   }
 
   async list(folder: Folder): Promise<FileEntry[]> {
@@ -65,6 +77,7 @@ export class DeviceFiles {
   }
 
   async writeText(folder: Folder, name: string, text: string): Promise<void> {
+    await this.provideFolder(folder);
     const start = Date.now();
     await Filesystem.writeFile({ ...place(folder, name), data: text, encoding: Encoding.UTF8, recursive: true });
     await this.confirm(folder, name, start);
@@ -88,6 +101,7 @@ export class DeviceFiles {
   async writeBlob(folder: Folder, name: string, content: Blob): Promise<void> {
     this.forgetUrl(folder, name);
     const data = Capacitor.isNativePlatform() ? (await toDataURL(content, mimeType(name))).split(',')[1] : content;
+    await this.provideFolder(folder);
     const start = Date.now();
     await Filesystem.writeFile({ ...place(folder, name), data, recursive: true });
     await this.confirm(folder, name, start);
