@@ -25,7 +25,6 @@ export interface CcSwitchChange {
 export class CcSwitchComponent implements ControlValueAccessor {
   checked = false;
   disabled = false;
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name under which the forms bind it
   readonly onChange = output<CcSwitchChange>();
   private changed?: (checked: boolean) => void;
   private touched?: () => void;

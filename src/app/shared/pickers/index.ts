@@ -1,6 +1,7 @@
 export { CcSwitchComponent, type CcSwitchChange } from './cc-switch.component';
 export type { ColumnController, ColumnNode, RowDisplay, SelectListChange } from './column-controller';
 export { DaysSelectComponent, type DaysChoice, type DaysSelectResult } from './days-select.component';
+export { DayPickerComponent } from './day-picker.component';
 export { ModalFrameComponent } from './modal-frame.component';
 export { MultiPickWithOtherPage } from './multi-pick-with-other.page';
 export { PickerPage, Pickers } from './picker-page';

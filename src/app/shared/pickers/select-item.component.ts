@@ -15,6 +15,7 @@ addIcons({ checkmarkCircle, ellipseOutline });
     '[class.disabled]': 'disabled',
     '[class.chosen]': 'chosen',
     '[class.selectable]': 'selectable',
+    '[class.tagged]': '!!(display.tagFn || display.tag)',
     '[attr.aria-pressed]': 'chosen',
     '[attr.aria-disabled]': 'disabled',
     '(click)': 'ask(!chosen)',

@@ -15,6 +15,7 @@ const REQUEST = 'select-item:select';
       display: block;
       height: 329px;
       overflow-y: auto;
+      background: var(--ion-item-background, #fff);
       border-right: 1px solid var(--ion-color-step-150, #d9d9d9);
     }
   `,

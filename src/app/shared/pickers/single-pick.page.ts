@@ -133,7 +133,7 @@ export class SinglePickPage<Entry extends PickEntry = PickEntry> extends PickerP
   }
 
   private askServer() {
-    const enterprise = this.auth.current()?.enterprise?.id ?? '';
+    const enterprise = this.auth.enterpriseId;
     return this.unityType === UNITS
       ? this.enterprises.enterpriseQueryAllV2(enterprise, this.searchWord)
       : this.enterprises.memberQueryAll(enterprise, null, this.searchWord);

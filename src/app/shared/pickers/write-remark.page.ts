@@ -16,7 +16,7 @@ import { PickerPage } from './picker-page';
       padding: 12px 16px;
       border: 0;
       outline: 0;
-      background: none;
+      background: var(--ion-item-background, #fff);
       color: inherit;
       font: inherit;
       font-size: 16px;

@@ -45,21 +45,26 @@ export class PinyinFilterPipe implements PipeTransform {
 
   private filter(list: readonly object[], query: string | null | undefined, fields: readonly string[], limit: number): object[] {
     if (!query) return list.slice(0, limit);
+    const byInitials = this.py.matcher(query);
+    const matches = (value: unknown): boolean => {
+      if (!value) return false;
+      const text = String(value);
+      return text.includes(query) || byInitials(text);
+    };
+    const shown: object[] = [];
     let hits = 0;
-    return list.filter((record) =>
-      fields.some((field) => {
-        const value = (record as Row)[field];
-        if (!value) return false;
-        const children = (record as { children?: readonly object[] | null }).children;
-        if (children?.length) return children.some((child) => this.matches((child as Row)[field], query)) || this.matches(value, query);
-        return hits < HITS && this.matches(value, query) && ++hits < HITS;
-      }),
-    );
-  }
-
-  private matches(value: unknown, query: string): boolean {
-    if (!value) return false;
-    const text = String(value);
-    return text.includes(query) || this.py.isIn(text, query);
+    for (const record of list as readonly Row[]) {
+      const children = record['children'] as readonly Row[] | null | undefined;
+      const parent = !!children?.length;
+      if (!parent && hits >= HITS - 1) continue;
+      for (const field of fields) {
+        const value = record[field];
+        if (!value || !(matches(value) || (parent && children.some((child) => matches(child[field]))))) continue;
+        if (!parent) hits++;
+        shown.push(record);
+        break;
+      }
+    }
+    return shown;
   }
 }

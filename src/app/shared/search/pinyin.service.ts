@@ -24,29 +24,37 @@ export class PinyinService {
 
   /** The first place in the text whose initials hold the letter, or -1. */
   findIndex(letter: string, text: string | null | undefined): number {
-    const code = letter.charCodeAt(0);
-    for (let index = 0; index < (text?.length ?? 0); index++) {
-      if (this.stands(code, text!.charCodeAt(index))) return index;
-    }
-    return -1;
+    return text ? this.next(letter.charCodeAt(0), text, 0, text.length) : -1;
   }
 
   /** Whether the text holds the query as initials in a row, from the first character on that can begin it; no other start is tried. */
   isIn(text: string | null | undefined, query: string | null | undefined): boolean {
-    if (!query) return true;
-    if (!text) return false;
-    const letters = query.toUpperCase();
-    const start = this.findIndex(letters, text);
-    if (start < 0 || start + letters.length > text.length) return false;
-    for (let index = 1; index < letters.length; index++) {
-      if (!this.stands(letters.charCodeAt(index), text.charCodeAt(start + index))) return false;
-    }
-    return true;
+    return this.matcher(query)(text);
   }
 
-  private stands(letter: number, character: number): boolean {
-    if (character < FIRST || character > LAST) return letter === character;
-    return letter >= 65 && letter <= 90 && (this.bits[character - FIRST] & (1 << (letter - 65))) !== 0;
+  /** The same for many texts: the query is prepared once. */
+  matcher(query: string | null | undefined): (text: string | null | undefined) => boolean {
+    if (!query) return () => true;
+    const letters = Array.from({ length: query.toUpperCase().length }, (_, index) => query.toUpperCase().charCodeAt(index));
+    return (text) => {
+      if (!text) return false;
+      const start = this.next(letters[0], text, 0, text.length);
+      if (start < 0 || start + letters.length > text.length) return false;
+      for (let index = 1; index < letters.length; index++) {
+        if (this.next(letters[index], text, start + index, start + index + 1) < 0) return false;
+      }
+      return true;
+    };
+  }
+
+  private next(letter: number, text: string, from: number, to: number): number {
+    const bits = this.bits;
+    const bit = bitOf(letter);
+    for (let index = from; index < to; index++) {
+      const character = text.charCodeAt(index);
+      if (character < FIRST || character > LAST ? character === letter : bits[character - FIRST] & bit) return index;
+    }
+    return -1;
   }
 
   private async load(): Promise<void> {
@@ -57,8 +65,13 @@ export class PinyinService {
   }
 }
 
+/** The letters A to Z have a bit each; nothing else is an initial. */
+function bitOf(letter: number): number {
+  return letter >= 65 && letter <= 90 ? 1 << (letter - 65) : 0;
+}
+
 function bitsOf(letters: string): number {
   let bits = 0;
-  for (let index = 0; index < letters.length; index++) bits |= 1 << (letters.charCodeAt(index) - 65);
+  for (let index = 0; index < letters.length; index++) bits |= bitOf(letters.charCodeAt(index));
   return bits;
 }
