@@ -123,7 +123,7 @@ it('deletes through the package, and says when that fails', async () => {
   table.delete = vi.fn(() => throwError(() => new Error('full')));
   await show({ local: { files: table } });
   const said = vi.fn();
-  TestBed.inject(EventBus).on('message:toast', said);
+  TestBed.inject(EventBus).on('message:toast', said, null, true);
   (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
   viewed()[3](1);
   expect(table.delete).toHaveBeenCalledWith('b');

@@ -1,0 +1,56 @@
+import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
+import { CoreService } from '../../core/core.service';
+import { toast } from '../../core/messages';
+import { fileExtension, nameInAddress } from '../files/file-address';
+import { PickerPage } from '../pickers';
+import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';
+import { PhotoSketchComponent } from './photo-sketch.component';
+import { PhotoService } from './photo.service';
+
+/** Draws on a picture of the device. Ends with the address of the marked copy, or of the picture itself when none was saved. */
+@Component({
+  selector: 'photo-edit',
+  imports: [PenColoursComponent, PhotoSketchComponent],
+  template: `
+    <main><photo-sketch [colour]="colour()" [size]="3" /></main>
+    <footer>
+      <button type="button" (click)="close()">取消</button>
+      <pen-colours [(value)]="colour" />
+      <button type="button" (click)="clear()">清除</button>
+      <button type="button" (click)="save()">保存</button>
+    </footer>
+  `,
+  styleUrl: './photo-edit.scss',
+})
+export class PhotoEditPage extends PickerPage<string> implements OnInit {
+  private readonly photos = inject(PhotoService);
+  private readonly sketchpad = viewChild.required(PhotoSketchComponent);
+
+  path = '';
+  protected readonly colour = signal<string>(PEN_COLOURS[0].value);
+
+  ngOnInit(): void {
+    this.sketchpad().open(this.path).catch(CoreService.error());
+  }
+
+  override close(): void {
+    this.finish(this.path);
+  }
+
+  clear(): void {
+    this.sketchpad().clear();
+  }
+
+  async save(): Promise<void> {
+    const name = nameInAddress(this.path);
+    const extension = fileExtension({ name });
+    const picture = await this.sketchpad().toJpeg(undefined, 1);
+    this.photos.file.writeFile(`m${name.slice(0, -extension.length - 1)}`, picture, {}, extension).subscribe({
+      next: (path) => {
+        this.path = path;
+        this.close();
+      },
+      error: (error: Error) => toast(error.message || '保存失败'),
+    });
+  }
+}
