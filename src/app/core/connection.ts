@@ -1,6 +1,6 @@
 import { HttpClient, HttpErrorResponse, HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { Observable, Observer, catchError, defer, finalize, map, retry, switchMap, take, tap, throwError, timeout, timer } from 'rxjs';
+import { Observable, Observer, catchError, defer, finalize, retry, switchMap, take, tap, throwError, timeout, timer } from 'rxjs';
 import { CoreService } from './core.service';
 
 const ATTEMPTS = 3;
@@ -62,14 +62,15 @@ export class Connection {
 
   request(url: string, options: RequestOptions, call: CallOptions = {}, tips = ''): Observable<TextResponse> {
     const id = CoreService.uuid();
-    const bounded = this.send(url, options, call).pipe(timeout(call.timeout || TIMEOUT));
+    const end = () => this.end(id, tips);
     const run = defer(() => {
       this.beigin(id, tips);
-      return this.whileTimedOut(bounded).pipe(
+      return this.whileTimedOut(url, options, call).pipe(
         catchError((error: unknown) =>
-          statusOf(error) === 401 && call.token !== false ? this.replay(this.send(url, options, call), error) : throwError(() => error),
+          statusOf(error) === 401 && call.token !== false ? this.replay(url, options, call) : throwError(() => error),
         ),
-        finalize(() => this.end(id, tips)),
+        tap({ next: end, error: end }),
+        finalize(end),
         tap({
           next: (data) => call.callback?.({ status: RequestStatus.Success, data, arg: options }),
           error: (error: unknown) => this.tellFailure(error, options, call),
@@ -106,26 +107,21 @@ export class Connection {
 
   end(id: string, tips: string): void {
     const index = Connection.loading.indexOf(id);
-    if (index >= 0) Connection.loading.splice(index, 1);
+    if (index < 0) return;
+    Connection.loading.splice(index, 1);
     this.tellProgress('complete', tips);
   }
 
-  /** One attempt, with the token of the moment at which it leaves. */
+  /** The request with the token of this moment. It leaves each time that the stream is subscribed to. */
   private send(url: string, options: RequestOptions, call: CallOptions): Observable<TextResponse> {
-    return defer(() => {
-      call.callback?.({ status: RequestStatus.Loading, arg: options, id: call.id });
-      return this.http.request(options.method, url, {
-        body: options.body,
-        ...this.createHeader(options.headers),
-        observe: 'response',
-        responseType: 'text',
-      });
-    }).pipe(map((response) => response as TextResponse));
+    call.callback?.({ status: RequestStatus.Loading, arg: options, id: call.id });
+    const request = { body: options.body, ...this.createHeader(options.headers), observe: 'response', responseType: 'text' } as const;
+    return this.http.request(options.method, url, request).pipe(timeout(call.timeout || TIMEOUT));
   }
 
   /** Only an attempt without any answer is repeated; an error answer, or no connection at all, is final. */
-  private whileTimedOut(attempt: Observable<TextResponse>): Observable<TextResponse> {
-    return attempt.pipe(
+  private whileTimedOut(url: string, options: RequestOptions, call: CallOptions): Observable<TextResponse> {
+    return this.send(url, options, call).pipe(
       retry({
         count: ATTEMPTS - 1,
         delay: (error, made) => {
@@ -138,9 +134,9 @@ export class Connection {
   }
 
   /** Signs in again and sends the request once more. Only a second 401 opens the sign-in page. */
-  private replay(attempt: Observable<TextResponse>, _refusal: unknown): Observable<TextResponse> {
+  private replay(url: string, options: RequestOptions, call: CallOptions): Observable<TextResponse> {
     return this.wait('auth:autologin').pipe(
-      switchMap(() => attempt),
+      switchMap(() => this.send(url, options, call)),
       catchError((error: unknown) => {
         if (statusOf(error) === 401) this.core.events.emit('auth:autologin', null);
         return throwError(() => error);

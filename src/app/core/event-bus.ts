@@ -21,10 +21,8 @@ export class EventBus {
   }
 
   emit(name: string, datum?: unknown): void {
-    for (const key of [...EventBus.keys]) {
-      if (!name.startsWith(key)) continue;
-      for (const { fn, scope } of [...(EventBus.innerEvents.get(key) ?? [])]) fn.call(scope, datum as never);
-    }
+    const matching = EventBus.keys.filter((key) => name.startsWith(key));
+    for (const { fn, scope } of matching.flatMap((key) => EventBus.innerEvents.get(key) ?? [])) fn.call(scope, datum as never);
   }
 
   /** One handler a scope: a second registration of the same scope changes nothing. `replace` drops the key's other handlers. */
@@ -44,6 +42,10 @@ export class EventBus {
       return;
     }
     const index = handlers.findIndex((handler) => handler.fn === fn && (scope === undefined || handler.scope === scope));
-    if (index >= 0) EventBus.innerEvents.set(key, handlers.filter((_, position) => position !== index));
+    if (index >= 0)
+      EventBus.innerEvents.set(
+        key,
+        handlers.filter((_, position) => position !== index),
+      );
   }
 }

@@ -50,10 +50,7 @@ export class TaskRunner {
     this.error = false;
     for (let task = this.tasks.shift(); task; task = this.tasks.shift()) {
       observer.next({ index: this.index, length: this.length });
-      if (this.isNew(task)) {
-        observer.add(this.start(task, observer));
-        return;
-      }
+      if (this.isNew(task) && !this.endsAtOnce(task, observer)) return;
       this.index++;
     }
     this.runed = null;
@@ -67,11 +64,22 @@ export class TaskRunner {
     return true;
   }
 
-  private start(task: RunnerTask, observer: Subscriber<TaskProgress>) {
+  /** Starts a task. One that ends within the call leaves the next to its caller: many of them would pile up on the stack. */
+  private endsAtOnce(task: RunnerTask, observer: Subscriber<TaskProgress>): boolean {
+    let isStarting = true;
+    let hasEnded = false;
     const next = () => {
+      hasEnded = true;
+      if (isStarting) return;
       this.index++;
       this.run(observer);
     };
+    observer.add(this.start(task, observer, next));
+    isStarting = false;
+    return hasEnded;
+  }
+
+  private start(task: RunnerTask, observer: Subscriber<TaskProgress>, next: () => void) {
     // A callback that throws must fail its task: its rows would be missing from a package that looks complete.
     const work = new Observable((values) =>
       task.observe.subscribe({
