@@ -72,7 +72,47 @@ async function benchMeasures(browser: Browser, bench: Station): Promise<void> {
   );
 }
 
+/** From the tap on the map's button until the first cluster shows; the first map of a run loads the map library too. */
+async function benchMap(browser: Browser, app: Station): Promise<void> {
+  addSites(app, 3000);
+  const { page } = await slowPage(browser, app.address);
+  await signIn(page);
+  await page.getByRole('tab', { name: '工程' }).click();
+  await page.locator('app-home ion-item').first().waitFor();
+  const times: number[] = [];
+  for (let run = 0; run < RUNS; run++) {
+    const tapped = await page.evaluate(() => {
+      document.querySelector<HTMLElement>('ion-segment-button[value=map]')?.click();
+      return performance.now();
+    });
+    const shown = await page.waitForFunction(() => document.querySelector('.marker-cluster') && performance.now(), null, {
+      polling: 'raf',
+    });
+    times.push(((await shown.jsonValue()) as number) - tapped);
+    await page.locator('ion-segment-button[value=list]').click();
+    await page.locator('.marker-cluster').first().waitFor({ state: 'detached' });
+  }
+  const [first, ...further] = times;
+  console.log(`Map of 3,000 projects: clusters after ${ms(first)}, on later openings after ${ms(median(further))} (at most 1 s)`);
+}
+
+function addSites({ data }: Station, count: number): void {
+  const [site] = data.projects.rows;
+  const part = data.projects.rows.find((row) => row.parentId === site.id)!;
+  for (let number = 0; number < count; number++) {
+    const id = `${site.id.slice(0, 10)}${20000 + number}`;
+    const name = `工地${number}`;
+    data.projects.rows.push(
+      { ...site, id, name, extend: { ...site.extend!, id } },
+      { ...part, id: `${id}00001`, parentId: id, extend: { ...part.extend!, parentId: id } },
+    );
+    const latitudeAndLongitude = `${116 + (number % 61) / 60},${39.5 + (number % 47) / 47}`;
+    data.projectStatus.rows.push({ id, name, status: 1, latitudeAndLongitude });
+  }
+}
+
 provideBrowser();
+execFileSync('npx', ['tsx', 'tools/pack-maps.ts'], { stdio: 'inherit' });
 for (const project of ['app', 'bench'])
   execFileSync('npx', ['ng', 'build', project, '--progress=false'], { stdio: ['ignore', 'ignore', 'inherit'] });
 
@@ -82,6 +122,7 @@ const bench = await startStation({ app: 'dist/bench/browser' });
 try {
   await benchStart(browser, app, bench);
   await benchMeasures(browser, bench);
+  await benchMap(browser, app);
 } finally {
   await browser.close();
   await Promise.all([app.close(), bench.close()]);
