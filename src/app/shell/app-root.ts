@@ -16,6 +16,7 @@ import { VpnGate } from './vpn-gate';
 import { WorkDesktop } from './work-desktop';
 
 const TITLE_BAR = '#1B82D2';
+const FADE = 300;
 /** By then the first page stands, and looking for updates disturbs nobody. */
 const UPDATE_CHECK_AFTER = 3000;
 
@@ -38,6 +39,8 @@ export class AppRoot implements AfterViewInit {
     registerIcons();
     void showScreen(TITLE_BAR);
     void this.askPermissions();
+    // Softens the jump from the phone's picture of the application to the application itself.
+    this.appState.resumed.subscribe(() => document.body.animate({ opacity: [0.5, 1] }, FADE));
     // The gate comes first: from here on any part may send requests.
     inject(VpnGate).listen();
     inject(ScreenEvents).listen();

@@ -54,7 +54,8 @@ export class PlayPhotoComponent implements OnChanges {
     if (!source) return;
     this.photos.set([...source]);
     // The page is being drawn at this moment and may show the number.
-    queueMicrotask(() => this.imgsContLength.emit(source.length));
+    const { length } = source;
+    queueMicrotask(() => this.imgsContLength.emit(length));
   }
 
   private remove(photo: FileRecord): void {
