@@ -1,10 +1,17 @@
 /** The web's own lock, which not every device knows and none grants outside the full screen. */
-type LockableOrientation = ScreenOrientation & { lock?: (orientation: 'portrait') => Promise<void> };
+interface LockableOrientation {
+  lock?: (orientation: 'portrait') => Promise<void>;
+  unlock?: () => void;
+}
+
+const orientation = () => screen.orientation as LockableOrientation | undefined;
 
 export function lockPortrait(): void {
-  void (screen.orientation as LockableOrientation | undefined)?.lock?.('portrait').catch(() => undefined);
+  void orientation()
+    ?.lock?.('portrait')
+    .catch(() => undefined);
 }
 
 export function unlockOrientation(): void {
-  screen.orientation?.unlock();
+  orientation()?.unlock?.();
 }

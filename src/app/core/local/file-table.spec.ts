@@ -4,6 +4,7 @@ import { MemoryFiles } from '../../../testing/memory-files';
 import { ConfigStore } from '../config-store';
 import { Connection } from '../connection';
 import { CoreService } from '../core.service';
+import { TaskRunner } from '../task-runner';
 import { FileStoreClients, FileTable, UploadFailure } from './file-table';
 
 const photo: FileRecord = {
@@ -148,6 +149,19 @@ describe('sending a file', () => {
     expect(requests).toHaveLength(attempts);
     expect(files.contents.size).toBe(1);
     expect(await run(table.findAll())).toHaveLength(1);
+  });
+
+  it('keeps a photo that is taken while the others are being sent', async () => {
+    const runner = new TaskRunner();
+    runner.append(table.upload());
+    const late = { ...photo, id: '1-b', uniqueId: '1-b' };
+    answer = () => {
+      table.addOrUpdateInvoke(late);
+      return new Response('{}');
+    };
+    await run(runner.create());
+    table.clearSent();
+    expect(await run(table.findAll())).toMatchObject([{ id: '1-b' }]);
   });
 
   it('reports a photo whose file is lost, without a request', async () => {

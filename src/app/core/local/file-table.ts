@@ -118,7 +118,7 @@ export class FileTable extends LocalTable<FileRecord> {
   /** The task that sends every file of the table, one after the other. */
   upload(deleteAfter = true): RunnerTask<FileRecord[]> {
     return {
-      observe: defer(() => this.findAll()),
+      observe: defer(() => this.findToSend()),
       callback: (rows, runner) =>
         runner.append(rows.map((row) => ({ observe: this.uploadFile(row, deleteAfter), onErrorResumeNext: false }))),
     };
