@@ -353,17 +353,19 @@ export class LocalMeasure extends OfflineProject {
   }
 
   override clear(): void {
+    super.clear();
     this.geo.clear();
     for (const table of this.entered) table.forgetSent();
     this.clearBatchs();
   }
 
   override clearBatchs(): void {
+    super.clearBatchs();
     for (const table of this.entered) table.clearSent();
   }
 
   private get entered(): LocalTable[] {
-    return [this.files, this.localGeo, this.matters, this.batchs];
+    return [this.localGeo, this.matters, this.batchs];
   }
 
   /** Every device makes the same id for the same batch. */

@@ -93,13 +93,12 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
     runTasks(item, this.getDownloadTasks(item), this.table)
       .pipe(
         last(null, null),
-        tap(() => (item.extends = '')),
         switchMap(() => this.file(list, item)),
       )
       .subscribe({ complete: done, error: fail });
   }
 
-  /** Sends what was entered. After a success the caller empties the progress and the package's sent rows. */
+  /** Sends what was entered. After a success the caller lets the package drop it (`clearBatchs`). */
   upload(_list: unknown, item: OfflineItem, done: () => void, fail: (error: unknown) => void): void {
     if (this.isRunning(item)) return;
     runTasks(item, this.getUploadTasks(item), this.table).subscribe({ complete: done, error: fail });

@@ -112,7 +112,8 @@ export class OfflineProject {
 
   /** Empties the package when it leaves the device. */
   clear(): void {
-    // The tables of a region serve its other packages too.
+    // What was entered goes whole, sent or not. The tables of the region stay: they serve its other packages too.
+    this.files.forgetSent();
   }
 
   /** Drops what was entered, once it is sent. */
