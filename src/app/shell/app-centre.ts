@@ -2,12 +2,13 @@ import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { AuthService } from '../auth/auth.service';
 import { notYet } from '../core/messages';
+import { TkIcon } from '../shared/tk-icon';
+import { openPage } from '../shared/open-page';
 
 const STATION = 'QXBUR07001';
 /** The kinds of organisation that supervise, as bits. */
@@ -26,7 +27,7 @@ interface Tile {
 /** The tasks that the user may open. */
 @Component({
   selector: 'desktop-appcenter-component-page',
-  imports: [IonContent, IonHeader, IonIcon, IonTitle, IonToolbar],
+  imports: [IonContent, IonHeader, IonTitle, IonToolbar, TkIcon],
   templateUrl: './app-centre.html',
   styleUrl: './app-centre.scss',
 })
@@ -50,8 +51,8 @@ export class AppCenterPage {
   readonly isSupervisor = computed(() => !!this.user() && this.is(STATION) && (this.auth.getRoleType() | SUPERVISORS) === SUPERVISORS);
 
   /** The plans of one type. */
-  dj(_type: number): void {
-    notYet();
+  dj(type: number): void {
+    void openPage(this.nav, async () => (await import('../pages/plans')).SupervisionPlanListPage, { type });
   }
 
   /** Whether the user belongs to an organisation or to one above it: its id begins with theirs. */

@@ -1,0 +1,39 @@
+import { Component, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { map, shareReplay } from 'rxjs';
+import type { PlanType } from '../../api/records/plan.record';
+import { CoreService } from '../../core/core.service';
+import { toast } from '../../core/messages';
+import { openPage } from '../../shared/open-page';
+import { teamTree } from '../../shared/people';
+import { PROJECT_CHOOSER, ProjectChooser } from '../../shared/projects/project-chooser';
+import type { UsableProject } from '../../shared/projects/project-tree';
+import { CreateTaskPage } from './create-task.page';
+
+/** Chooses the engineering of a new plan. */
+@Component({
+  selector: 'create-plan',
+  imports: [PROJECT_CHOOSER],
+  templateUrl: '../../shared/projects/project-chooser.html',
+})
+export class CreatePlanPage extends ProjectChooser implements OnInit {
+  type!: PlanType;
+
+  /** Asked once, and again only after a failure. */
+  private readonly teams = this.api.enterprises.teams(this.auth.enterpriseId).pipe(
+    map((teams) => teamTree(teams, 'accountNumber')),
+    shareReplay(1),
+  );
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.teams.subscribe({ error: CoreService.error() });
+  }
+
+  createPlan(selectData: UsableProject): void {
+    this.teams.pipe(takeUntilDestroyed(this.destroyed)).subscribe({
+      next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type }),
+      error: () => toast('加载失败'),
+    });
+  }
+}

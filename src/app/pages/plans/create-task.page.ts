@@ -1,0 +1,106 @@
+import { Component, ElementRef, OnInit, inject, viewChild } from '@angular/core';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { concat, defer, takeLast } from 'rxjs';
+import { ApiRegistry } from '../../api/api-registry';
+import type { PlanRecord, PlanType } from '../../api/records/plan.record';
+import type { ProjectRecord } from '../../api/records/project.record';
+import { AuthService } from '../../auth/auth.service';
+import { CoreService } from '../../core/core.service';
+import { dayText } from '../../core/day-text';
+import { toast } from '../../core/messages';
+import { OneAtATime } from '../../shared/one-at-a-time';
+import { PAGE } from '../../shared/page';
+import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '../../shared/people';
+import { DayPickerComponent } from '../../shared/pickers/day-picker.component';
+
+/** Plans reach beyond the end of the year, where the choice of days would stop by itself. */
+const LAST_DAY = '2099-12-31';
+
+/** Creates a plan for an engineering, with its day and its people. */
+@Component({
+  selector: 'create-task',
+  imports: [PAGE, DayPickerComponent],
+  templateUrl: './create-task.page.html',
+  styleUrl: './create-task.page.scss',
+})
+export class CreateTaskPage implements OnInit {
+  private readonly api = inject(ApiRegistry);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(IonNav);
+  private readonly people = inject(PeopleChooser);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly dayPicker = viewChild.required(DayPickerComponent);
+  private readonly taps = new OneAtATime();
+
+  selectData!: ProjectRecord;
+  teams!: TeamTreeNode[];
+  type!: PlanType;
+
+  plan!: PlanRecord;
+  users: MemberEntry[] = [];
+
+  ngOnInit(): void {
+    const { id: engineeringId, name: planName, parentId } = this.selectData;
+    // The id stays the same when a failed creation is tried again, so that no plan comes twice.
+    this.plan = {
+      id: CoreService.uuid(),
+      planType: this.type,
+      projectId: parentId ?? '',
+      planName,
+      planTime: dayText(new Date()),
+      engineeringId,
+    };
+    this.users = defaultParticipants(this.teams, this.auth.current(), 'accountNumber');
+    toast('如有领导带队，请勾选上相关领导为参与人员');
+  }
+
+  joinUser(): string {
+    return this.users.map(({ name }) => name).join(',');
+  }
+
+  chooseDay(): void {
+    this.dayPicker()
+      .open(this.plan.planTime, undefined, LAST_DAY)
+      .subscribe((day) => (this.plan.planTime = day));
+  }
+
+  selSupply(): void {
+    this.taps.run(this.people.choose('accountNumber', () => this.users)).subscribe((users) => (this.users = users));
+  }
+
+  get isSending(): boolean {
+    return this.taps.isBusy(this.plan);
+  }
+
+  canSure(): boolean {
+    return this.users.length > 0 && !this.isSending;
+  }
+
+  cancel(): void {
+    void this.nav.pop();
+  }
+
+  ok(): void {
+    if (!this.canSure()) return;
+    const { businessPlan } = this.api;
+    const { enterpriseId } = this.auth;
+    const create = concat(
+      businessPlan.postPlan(enterpriseId, this.plan),
+      defer(() => businessPlan.putRoutine(enterpriseId, this.plan.id, participantFields(this.users))),
+      defer(() => this.showList()),
+    );
+    this.taps.run(create.pipe(takeLast(1)), this.plan).subscribe({ error: () => toast('创建失败') });
+  }
+
+  /** Back to the list of plans, past the choice of the engineering. */
+  private async showList(): Promise<void> {
+    const form = await this.nav.getActive();
+    if (form?.element !== this.page.nativeElement) {
+      toast('计划已创建');
+      return;
+    }
+    const chooser = await this.nav.getPrevious(form);
+    const list = await this.nav.getPrevious(chooser);
+    if (list) await this.nav.popTo(list);
+  }
+}

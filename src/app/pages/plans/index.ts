@@ -1,0 +1,2 @@
+export { CreatePlanPage } from './create-plan.page';
+export { SupervisionPlanListPage } from './supervision-plan-list.page';

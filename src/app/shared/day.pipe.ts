@@ -1,0 +1,10 @@
+import { Pipe, PipeTransform } from '@angular/core';
+import { dayText } from '../core/day-text';
+
+/** Shows the day of a date, such as 2026-05-01. */
+@Pipe({ name: 'day' })
+export class DayPipe implements PipeTransform {
+  transform(moment: string | null | undefined): string {
+    return dayText(moment);
+  }
+}

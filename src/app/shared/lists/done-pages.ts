@@ -1,0 +1,54 @@
+import { Observable, Subscription } from 'rxjs';
+import type { PagedResultRecord } from '../../api/records/paged-result.record';
+import { CoreService } from '../../core/core.service';
+
+const SIZE = 50;
+
+/** The finished tasks of a list, which the server hands out in pages. */
+export class DonePages<T> {
+  rows: T[] = [];
+  /** Counted from 0; the rows are always those of this page, or on their way. */
+  page = 0;
+  pages: number[] = [];
+  private shown = 0;
+  private loading?: Subscription;
+
+  constructor(
+    private readonly ask: (skip: number, limit: number) => Observable<PagedResultRecord<T>>,
+    /** The order of the rows within a page. */
+    private readonly order: (a: T, b: T) => number,
+  ) {}
+
+  /** The page that was chosen last wins. */
+  load(page = this.page): void {
+    this.loading?.unsubscribe();
+    this.page = page;
+    this.loading = this.ask(page * SIZE, SIZE).subscribe({
+      next: ({ items, totalNum }) => {
+        this.rows = [...items].sort(this.order);
+        this.pages = Array.from({ length: Math.ceil(totalNum / SIZE) }, (_, index) => index);
+        this.shown = page;
+      },
+      error: (error: unknown) => {
+        this.page = this.shown;
+        CoreService.error()(error);
+      },
+    });
+  }
+
+  previous(): void {
+    if (this.page > 0) this.load(this.page - 1);
+  }
+
+  next(): void {
+    if (this.page < this.pages.length - 1) this.load(this.page + 1);
+  }
+}
+
+/** The latest first; rows without a time follow the others. */
+export function latestFirst<T>(time: (row: T) => string | null | undefined): (a: T, b: T) => number {
+  return (a, b) => {
+    const [first, second] = [time(a) ?? '', time(b) ?? ''];
+    return first === second ? 0 : first < second ? 1 : -1;
+  };
+}

@@ -1,0 +1,67 @@
+import { Observable, Subscription, catchError, concatMap, forkJoin, map, of } from 'rxjs';
+import type { PlanRecord } from '../../api/records/plan.record';
+import { CoreService } from '../../core/core.service';
+import { sameId } from '../../core/same-id';
+import type { PlanPackage, PlanStore } from '../plans/plan-store';
+
+export const isDownloaded = (plan: PlanRecord): boolean => plan.sourceId === 'local';
+
+/** The open plans of one type: those on this device, then what else the server offers. */
+export class OpenPlans {
+  rows: PlanRecord[] = [];
+  /** A load has ended, well or not. */
+  loaded = false;
+  private loading?: Subscription;
+
+  constructor(private readonly store: PlanStore<PlanPackage>) {}
+
+  load(): void {
+    let downloaded: PlanRecord[] | undefined;
+    let answered = false;
+    this.loading?.unsubscribe();
+    this.loading = this.store
+      .query()
+      .pipe(concatMap((plans) => this.marked(plans)))
+      .subscribe({
+        next: (plans) => {
+          if (downloaded) {
+            answered = true;
+            // What was entered for a plan that a colleague has finished or deleted must stay within reach.
+            const unsent = downloaded.filter((plan) => plan.offline && !isAmong(plans, plan));
+            this.rows = [...unsent, ...plans.filter(isDownloaded), ...offered(plans)];
+          } else {
+            downloaded = plans;
+            // What the server offered before stays until it answers: the list shall not jump at every return to it.
+            this.rows = [...plans, ...offered(this.rows).filter((plan) => !isAmong(plans, plan))];
+          }
+        },
+        error: (error: unknown) => {
+          this.loaded = true;
+          CoreService.error()(error);
+        },
+        complete: () => {
+          if (!answered) this.rows = downloaded ?? [];
+          this.loaded = true;
+        },
+      });
+  }
+
+  /** Notes on each downloaded plan whether something in it waits to be sent. */
+  private marked(plans: PlanRecord[]): Observable<PlanRecord[]> {
+    const marks = plans.filter(isDownloaded).map((plan) =>
+      this.store
+        .packageOf(plan)
+        .hasOffline()
+        .pipe(
+          // Whatever can't be read may hold work.
+          catchError(() => of(true)),
+          map((offline) => (plan.offline = offline)),
+        ),
+    );
+    return marks.length ? forkJoin(marks).pipe(map(() => plans)) : of(plans);
+  }
+}
+
+const offered = (plans: readonly PlanRecord[]): PlanRecord[] => plans.filter((plan) => !isDownloaded(plan));
+
+const isAmong = (plans: readonly PlanRecord[], { id }: PlanRecord): boolean => plans.some((plan) => sameId(plan.id, id));

@@ -1,0 +1,49 @@
+import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { ApiRegistry } from '../../api/api-registry';
+import { AuthService } from '../../auth/auth.service';
+import { CoreService } from '../../core/core.service';
+import { PAGE } from '../page';
+import { ProjectTreeComponent } from './project-tree.component';
+import { type ProjectNode, type UsableProject, ownTeamFilter, projectTree, supervisedProjects } from './project-tree';
+import { TeamFilter } from './team-filter';
+
+/** What the template `project-chooser.html` is made of. */
+export const PROJECT_CHOOSER = [PAGE, ProjectTreeComponent] as const;
+
+/** Begins a new task with the choice of its engineering. Its pages share the template `project-chooser.html`. */
+@Directive()
+export abstract class ProjectChooser implements OnInit {
+  protected readonly api = inject(ApiRegistry);
+  protected readonly auth = inject(AuthService);
+  protected readonly nav = inject(IonNav);
+  private readonly teamFilter = inject(TeamFilter);
+  protected readonly destroyed = inject(DestroyRef);
+
+  project: ProjectNode[] = [];
+  /** Begins with the user's own supervision team. */
+  teamId: string | null = ownTeamFilter(this.auth.current()?.teams) ?? '';
+  loading = true;
+
+  abstract createPlan(engineering: UsableProject): void;
+
+  ngOnInit(): void {
+    supervisedProjects(this.api.regions, this.auth.enterpriseId)
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe({
+        next: (rows) => {
+          this.project = projectTree(rows);
+          this.loading = false;
+        },
+        error: (error: unknown) => {
+          this.loading = false;
+          CoreService.error()(error);
+        },
+      });
+  }
+
+  presentPopover(event: Event): void {
+    this.teamFilter.choose(event, this.teamId).subscribe((teamId) => (this.teamId = teamId));
+  }
+}
