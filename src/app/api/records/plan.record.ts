@@ -1,4 +1,4 @@
-import type { Labels } from './code-table';
+import type { Code, Labels } from './code-table';
 import type { ServerRoutineRecord } from './routine.record';
 
 /** One planned check of one engineering by a group of inspectors on a date. */
@@ -24,8 +24,8 @@ export interface PlanRecord {
   extends?: string;
   /** Only on this device: the package holds work that was not sent yet. */
   offline?: boolean;
-  /** Only on this device: the type under which a page opens the plan. */
-  type?: number;
+  /** Only on this device: the type under which a page opens the plan; from the form of a check on the engineering's type. */
+  type?: Code | null;
 }
 
 /** Types of plans, and of the rows in tables of supervision records. */

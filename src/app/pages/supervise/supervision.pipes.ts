@@ -1,7 +1,12 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import type { Labels } from '../../api/records/code-table';
 import { PLAN_TYPE_LABELS } from '../../api/records/plan.record';
-import { CHECK_ITEM_STANDARD_LABELS, MATERIAL_SOURCE_LABELS, SELF_CORRECTION_LABELS } from '../../api/records/routine.record';
+import {
+  CHECK_ITEM_STANDARD_LABELS,
+  MATERIAL_SOURCE_LABELS,
+  SELF_CORRECTION_LABELS,
+  WORKER_KIND_LABELS,
+} from '../../api/records/routine.record';
 
 /** The type of a plan or supervision record in words. */
 @Pipe({ name: 'superviseType' })
@@ -23,5 +28,13 @@ const QUESTIONS: Readonly<Record<number, Labels | undefined>> = {
 export class CheckResultPipe implements PipeTransform {
   transform(answer: unknown, question: unknown): string | undefined {
     return typeof answer === 'number' && typeof question === 'number' ? QUESTIONS[question]?.[answer] : undefined;
+  }
+}
+
+/** The trade of a person spot check in words. */
+@Pipe({ name: 'workerKind' })
+export class WorkerKindPipe implements PipeTransform {
+  transform(type: unknown): string | undefined {
+    return typeof type === 'string' ? WORKER_KIND_LABELS[type] : undefined;
   }
 }

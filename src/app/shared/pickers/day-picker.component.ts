@@ -2,18 +2,23 @@ import { Component } from '@angular/core';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { Observable, Subject } from 'rxjs';
+import { dayText } from '../../core/day-text';
+
+/** Without a bound the days would end with the year. */
+const LAST_DAY = '2099-12-31';
 
 /** A bottom sheet for a day. A page places it in its template and calls `open`. */
 @Component({
   selector: 'day-picker',
   imports: [IonDatetime, IonModal],
+  styles: 'ion-datetime { --background: var(--ion-item-background); }',
   template: `
     <ion-modal class="bottom-sheet" [isOpen]="display" (didDismiss)="close()">
       <ng-template>
         <ion-datetime
           presentation="date"
           size="cover"
-          locale="zh-CN"
+          [locale]="locale"
           cancelText="取消"
           doneText="确定"
           [preferWheel]="true"
@@ -28,6 +33,8 @@ import { Observable, Subject } from 'rxjs';
   `,
 })
 export class DayPickerComponent {
+  /** Writes months in digits. */
+  readonly locale = 'zh-SG';
   display = false;
   day?: string;
   min?: string;
@@ -35,13 +42,13 @@ export class DayPickerComponent {
   private result?: Subject<string>;
 
   /**
-   * Emits the chosen day once, as YYYY-MM-DD; completes without a value when the user chooses none. A day outside of the bounds
-   * is not offered: the sheet opens on the last one then.
+   * Emits the chosen day once, as YYYY-MM-DD; completes without a value when the user chooses none. Opens on the given day, or
+   * where the bounds leave it out, on today.
    */
-  open(day: string | null | undefined, min?: string, max?: string): Observable<string> {
+  open(day: string | null | undefined, min?: string, max = LAST_DAY): Observable<string> {
     this.close();
-    const isOffered = !!day && (!min || day >= min) && (!max || day <= max);
-    Object.assign(this, { day: isOffered ? day : max, min, max, display: true });
+    const start = [day, dayText(new Date())].find((one) => one && (!min || one >= min) && one <= max);
+    Object.assign(this, { day: start ?? max, min, max, display: true });
     return (this.result = new Subject<string>());
   }
 

@@ -1,0 +1,133 @@
+import { SlicePipe } from '@angular/common';
+import { Component, OnInit, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { forkJoin } from 'rxjs';
+import { type LibraryCategoryRecord, LibraryCategoryType } from '../../api/records/library.record';
+import { CHECK_ITEM_TYPE_LABELS, type CheckItemInputRecord, CheckItemType } from '../../api/records/routine.record';
+import { CoreService } from '../../core/core.service';
+import { PAGE } from '../../shared/page';
+import { ModalFrameComponent, PickerPage } from '../../shared/pickers';
+import { checkCount, checkCounts } from './check-labels';
+import { type CheckItem, type ChosenItem, type ItemCategory, ItemChoice } from './item-choice';
+import type { SupervisionPlanPackage } from './plan-package';
+
+/** The key of the tab that shows what is chosen. */
+const CHOSEN = 0;
+/** Rows that are drawn at a time: a category may hold thousands of items. */
+const SCREENFUL = 40;
+
+/** Chooses the check items of one kind from the library of the package. */
+@Component({
+  selector: 'behavior-supervise',
+  imports: [PAGE, FormsModule, IonCheckbox, IonInfiniteScroll, ModalFrameComponent, SlicePipe],
+  templateUrl: './behavior-supervise.page.html',
+  styleUrls: ['../../shared/pickers/ticks.scss', './behavior-supervise.page.scss'],
+})
+export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements OnInit {
+  private readonly alerts = inject(AlertController);
+
+  local!: SupervisionPlanPackage;
+  /** The chosen items of both kinds. */
+  sel: readonly CheckItemInputRecord[] = [];
+  type: CheckItemType = CheckItemType.Behaviour;
+  /** Offers only the items of the first category, as one list. */
+  entityOnly = false;
+
+  choice?: ItemChoice;
+  /** The open tab: 0, or the number of a category. */
+  switchType = CHOSEN;
+  shownRows = SCREENFUL;
+  private earlier: ReadonlyMap<string, number> = new Map();
+
+  ngOnInit(): void {
+    const { localLibrary, superviseMatrix } = this.local;
+    const tags = CHECK_ITEM_TYPE_LABELS[this.type];
+    forkJoin([
+      localLibrary.categories.findAll((row) => row.type === LibraryCategoryType.CheckItem && row.tags === tags, false),
+      superviseMatrix.findAll(null, false),
+    ]).subscribe({
+      next: ([categories, checked]) => {
+        this.earlier = checkCounts(checked);
+        this.choice = new ItemChoice(this.entityOnly ? asOneList(categories) : categories, this.sel, this.type);
+        const isBegun = this.sel.some(({ type }) => type === this.type);
+        this.switchType = isBegun ? CHOSEN : (this.data[0]?.orderNo ?? CHOSEN);
+      },
+      error: CoreService.error(),
+    });
+  }
+
+  get heading(): string {
+    if (this.entityOnly) return '实体监督检查内容';
+    return `${this.type === CheckItemType.Behaviour ? '行为' : '实物'}监督检查内容`;
+  }
+
+  get data(): ItemCategory[] {
+    return this.choice?.categories ?? [];
+  }
+
+  switch(key: number): void {
+    this.switchType = key;
+    this.shownRows = SCREENFUL;
+  }
+
+  show(category: ItemCategory): boolean {
+    return !!this.choice?.isIn(category);
+  }
+
+  filterChild(children: readonly CheckItem[]): CheckItem[] {
+    return children.filter(({ checked }) => checked);
+  }
+
+  getNumber({ id }: CheckItem): string {
+    return checkCount(this.earlier, id);
+  }
+
+  remove({ id }: CheckItem, { children }: ItemCategory): void {
+    for (const item of children) if (item.id === id) item.checked = false;
+  }
+
+  get hasMore(): boolean {
+    return this.data.some(({ orderNo, children }) => orderNo === this.switchType && children.length > this.shownRows);
+  }
+
+  more(scroll: { target: EventTarget | null }): void {
+    this.shownRows += SCREENFUL;
+    void (scroll.target as HTMLIonInfiniteScrollElement).complete();
+  }
+
+  /** Before the library is there, the answer would drop what was chosen earlier. */
+  sure(): void {
+    if (this.choice) this.finish(this.choice.result());
+  }
+
+  showOther(category: ItemCategory): ChosenItem | undefined {
+    return this.choice?.otherOf(category);
+  }
+
+  removeOther(category: ItemCategory): void {
+    this.choice?.removeOther(category);
+  }
+
+  async addOther(category: ItemCategory): Promise<void> {
+    if (this.showOther(category)) {
+      this.removeOther(category);
+      return;
+    }
+    const alert = await this.alerts.create({
+      header: '新增其它',
+      inputs: [{ name: 'name', type: 'text', placeholder: '请输入检查内容' }],
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', handler: ({ name }: { name?: string }) => this.choice?.addOther(category, name ?? '') },
+      ],
+    });
+    await alert.present();
+  }
+}
+
+function asOneList([first]: readonly LibraryCategoryRecord[]): LibraryCategoryRecord[] {
+  return first ? [{ ...first, name: '可选内容', orderNo: 1 }] : [];
+}

@@ -1,0 +1,24 @@
+import type { Type } from '@angular/core';
+
+type LaterPage = () => Promise<Type<unknown> | null>;
+
+/**
+ * Where the form of a check leads, beyond its own choosers. Every page gets the package as `local` and the plan as `plan`, and
+ * is loaded when it is first opened; null stands for one that is still to come.
+ */
+export const checkPages = {
+  /** `ProjectDetailPage`, which takes the plan as `item`. */
+  engineering: async () => null,
+  /** `ProblemAddPage` */
+  problems: async () => null,
+  /** `ProblemDetailPage`: with `auto` it begins with the camera. */
+  problem: async () => null,
+  /** `ScenePortV2Page` */
+  photos: async () => null,
+  /** `DangerLibraryListPage` */
+  hazards: async () => null,
+  /** `DeviceUseListPage` */
+  equipment: async () => null,
+  /** `OfficalAddPage`, which also takes the day of the check as `checkDate`. */
+  documents: async () => null,
+} satisfies Record<string, LaterPage>;

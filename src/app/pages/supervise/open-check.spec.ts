@@ -1,0 +1,135 @@
+import { Observable, lastValueFrom } from 'rxjs';
+import { FakeStation } from '../../../testing/fake-station';
+import { MemoryFiles } from '../../../testing/memory-files';
+import type { FileRecord } from '../../api/records/file.record';
+import { type PlanRecord, PlanType } from '../../api/records/plan.record';
+import { RESULT_REPLIES, type RoutineRecord, type ServerRoutineRecord } from '../../api/records/routine.record';
+import { ConfigStore } from '../../core/config-store';
+import { CoreService } from '../../core/core.service';
+import { EventBus } from '../../core/event-bus';
+import { scenePhotoGroup } from './file-groups';
+import { OpenCheck } from './open-check';
+import { SupervisionPlanPackage } from './plan-package';
+import { newRoutine } from './routine.rules';
+
+const PROJECT = '990100120240001';
+const PEOPLE = { checkPersonId: '1001', checkPersonName: '李工', supervisionGroupId: 'T1', supervisionGroupName: '监督一组' };
+
+let plan: PlanRecord;
+let local: SupervisionPlanPackage;
+let planNumber = 0;
+
+beforeEach(() => {
+  CoreService.events = new EventBus();
+  CoreService.config = new ConfigStore();
+  CoreService.File = new MemoryFiles();
+  CoreService.cache = new Map();
+  const engineeringId = `${PROJECT}001`;
+  plan = { id: `C${++planNumber}`, planType: 1, planName: '教学楼', planTime: '2026-03-02', projectId: PROJECT, engineeringId };
+  local = new SupervisionPlanPackage(new FakeStation().api, 'QXBUR07', plan.id, PROJECT, engineeringId, PlanType.Special);
+  local.project.replaceInvoke([
+    { id: PROJECT, latitudeAndLongitude: '116.1,39.1' },
+    { id: engineeringId, progressType: '1024', type: '1' },
+  ]);
+});
+
+const done = <T>(work: Observable<T>) => lastValueFrom(work, { defaultValue: undefined });
+
+async function open(server?: ServerRoutineRecord, saved?: Partial<RoutineRecord>): Promise<OpenCheck> {
+  if (server) local.routine.replaceInvoke([{ id: plan.id, ...server }]);
+  if (saved) local.localPutRoutine.replaceInvoke([{ ...newRoutine(plan), ...saved }]);
+  const check = new OpenCheck(local, plan);
+  await done(check.open());
+  await done(check.refresh());
+  return check;
+}
+
+const reopened = async () => (await open()).saveData;
+
+it.each([
+  ['the record saved on this device', { checkTime: '2026-03-03T10:00:00+08:00', remark: 'server' }, { remark: 'mine' }, { remark: 'mine' }],
+  ['a saved record whose lists are missing', {}, { checkItemInputs: null! }, { checkItemInputs: [] }],
+  [
+    'what the server has',
+    { checkTime: '2026-03-03T10:00:00+08:00', remark: 'server', problemRecoreds: [] },
+    undefined,
+    { remark: 'server', isFinish: false, checkItemInputs: [] },
+  ],
+  [
+    'a new record, where the server knows only the people',
+    PEOPLE,
+    undefined,
+    { ...PEOPLE, graphicProgress: '1024', resultReplyMode: RESULT_REPLIES[2] },
+  ],
+  ['a new record, where the server knows nothing', undefined, undefined, { checkPersonName: '' }],
+])('begins with %s', async (_, server, saved, expected) => {
+  expect((await open(server, saved)).saveData).toMatchObject({ ...expected, planId: plan.id });
+});
+
+it('issues an opinion letter with a new record, later as the record says', async () => {
+  expect((await open()).isOpinion).toBe(true);
+  expect((await open({ checkTime: '2026-03-03', isOpinion: 2 })).isOpinion).toBe(false);
+  expect((await open({ checkTime: '2026-03-03', isOpinion: 1 })).isOpinion).toBe(true);
+});
+
+it('counts what the server had and what was added, and finds the place of the project', async () => {
+  const photo = (id: string): FileRecord => ({ id, uniqueId: id, name: `${id}.jpg`, group: scenePhotoGroup(plan) });
+  local.files.replaceInvoke([photo('new')]);
+  local.serverFiles.replaceInvoke([photo('old'), { ...photo('other'), group: 'problem' }]);
+  const check = await open({ checkTime: '2026-03-03', problemRecoreds: [{ id: 'crack', bid: plan.id, status: 1 }] });
+  expect(check).toMatchObject({ problemNum: '1个问题', docNum: '', picNum: '2张照片', latitudeAndLongitude: '116.1,39.1' });
+  expect(plan.type).toBe('1');
+
+  await done(check.locate([116.41, 39.92]));
+  await done(check.refresh());
+  expect(check.latitudeAndLongitude).toBe('116.41,39.92');
+});
+
+describe('what was entered', () => {
+  it('is there when the app was closed before it was saved, and is sent', async () => {
+    const check = await open(PEOPLE);
+    expect(await done(local.hasOffline())).toBe(false);
+    check.change({ remark: '整改中' });
+    expect(await reopened()).toMatchObject({ remark: '整改中', isOpinion: 1 });
+    expect(await done(local.hasOffline())).toBe(true);
+  });
+
+  it('leaves no trace when the user drops it', async () => {
+    const check = await open(PEOPLE);
+    check.change({ remark: '整改中' });
+    check.discard();
+    expect(await done(local.savedRoutine())).toBeUndefined();
+    expect(await done(local.hasOffline())).toBe(false);
+  });
+
+  it('goes back to the record that was saved last when the user drops it', async () => {
+    const check = await open(PEOPLE);
+    check.change({ remark: 'first' });
+    await done(check.save());
+    check.change({ remark: 'second' });
+    check.saveData!.personnalRandomChecks.push({ type: '4', person1: '3', person2: '', supervisionId: plan.id });
+    check.keep();
+    check.discard();
+    expect(await reopened()).toMatchObject({ remark: 'first', personnalRandomChecks: [] });
+  });
+
+  it('counts as saved only while the record is as the user saved it', async () => {
+    const check = await open(PEOPLE);
+    expect(check.isSaved()).toBe(false);
+    await done(check.save());
+    expect(check.isSaved()).toBe(true);
+    check.change({ thisCorrection: 1 });
+    expect(check.isSaved()).toBe(false);
+    check.change({ thisCorrection: undefined });
+    expect(check.isSaved()).toBe(true);
+    expect((await reopened())?.thisCorrection).toBeUndefined();
+  });
+});
+
+it('takes special checks that the server has over for good', async () => {
+  const server = { ...PEOPLE, checkTime: '2026-03-03' };
+  expect((await open(server)).isSaved()).toBe(false);
+  expect(await done(local.hasOffline())).toBe(false);
+  expect((await open({ ...server, supervisorTypes: [{ type: '2', supervisionId: plan.id }] })).isSaved()).toBe(true);
+  expect(await done(local.hasOffline())).toBe(true);
+});

@@ -1,0 +1,151 @@
+import { Observable, forkJoin, map, of, switchMap, take } from 'rxjs';
+import type { PlanRecord } from '../../api/records/plan.record';
+import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '../../api/records/routine.record';
+import { CoreService } from '../../core/core.service';
+import { dayText } from '../../core/day-text';
+import { sameId } from '../../core/same-id';
+import { countText } from './check-labels';
+import { scenePhotoGroup } from './file-groups';
+import type { SupervisionPlanPackage } from './plan-package';
+import { checkTime, editableRoutine, isFilledIn, newRoutine } from './routine.rules';
+
+/** A check while its form is open: its record, and what the form tells of the other tables of the package. */
+export class OpenCheck {
+  /** Missing until the package has been read. */
+  saveData?: RoutineRecord;
+  checkDate = dayText(new Date());
+  /** Whether an opinion letter is issued with the record. */
+  isOpinion = true;
+
+  problemNum = '';
+  docNum = '';
+  picNum = '';
+  /** The place of the project; empty where none is known, missing until the package has been read. */
+  latitudeAndLongitude?: string;
+
+  /** The record that the user saved last. */
+  private saved?: RoutineRecord;
+  /** The record as it lies in the package, as text. */
+  private kept = '';
+
+  constructor(
+    readonly local: SupervisionPlanPackage,
+    readonly plan: PlanRecord,
+  ) {}
+
+  /** Goes on with the record of this device, else with the server's, else with a new one. */
+  open(): Observable<void> {
+    const { local, plan } = this;
+    return forkJoin([local.savedRoutine(), local.serverRoutine(), this.registerData(plan.engineeringId)]).pipe(
+      switchMap(([saved, server, engineering]) => {
+        const known = saved ?? (isFilledIn(server) ? editableRoutine(server, plan) : undefined);
+        this.saveData = withLists(known ?? newRoutine(plan, server, engineering));
+        this.checkDate = dayText(this.saveData.checkTime);
+        this.isOpinion = !known || known.isOpinion === OpinionLetterFlag.Issued;
+        this.begin(saved && this.current());
+        // Special checks that the server has are taken over for good, whether or not the user changes anything.
+        return !saved && this.saveData.supervisorTypes.length ? this.save() : of(null);
+      }),
+      switchMap(() => local.openCheck()),
+    );
+  }
+
+  /** Reads what the pages over the form may have changed. */
+  refresh(): Observable<void> {
+    const { local, plan } = this;
+    this.problemNum = this.docNum = this.picNum = '';
+    return forkJoin({
+      problems: local.localIssues_up.findAll(null, false),
+      documents: local.localWenshu.findAll(null, false),
+      photos: local.files.query(scenePhotoGroup(plan)).pipe(take(1)),
+      engineering: this.registerData(plan.engineeringId),
+      project: this.registerData(plan.projectId),
+      fix: local.engineeringGeolocation.find(({ id }) => sameId(id, plan.id)),
+    }).pipe(
+      map(({ problems, documents, photos, engineering, project, fix }) => {
+        this.problemNum = countText(problems.length, '个问题');
+        this.docNum = countText(documents.length, '条文书');
+        this.picNum = countText(photos.length, '张照片');
+        this.latitudeAndLongitude = fix?.latitudeAndLongitude || project?.latitudeAndLongitude || '';
+        // The documents of the check name the type of the engineering.
+        plan.type = engineering?.type;
+      }),
+    );
+  }
+
+  /** The number of chosen check items of one kind. */
+  getLength(type: CheckItemType): number | undefined {
+    return this.saveData?.checkItemInputs.filter((item) => item.type === type).length;
+  }
+
+  change(part: Partial<RoutineRecord>): void {
+    if (!this.saveData) return;
+    Object.assign(this.saveData, part);
+    this.keep();
+  }
+
+  setDay(day: string): void {
+    this.checkDate = day;
+    this.change({ checkTime: checkTime(day) });
+  }
+
+  /**
+   * Puts the record into the package as it stands, so that nothing is missing if the app is closed now. The row alone makes the
+   * package count as unsent; no further mark is set, so that `discard` leaves no trace.
+   */
+  keep(): void {
+    if (!this.saveData || this.text() === this.kept) return;
+    this.kept = this.text();
+    this.local.localPutRoutine.replaceInvoke([this.current()]);
+  }
+
+  save(): Observable<unknown> {
+    const record = this.current();
+    return this.local.localPutRoutine.addOrUpdate(record).pipe(map(() => this.begin(record)));
+  }
+
+  /** A record that was never saved counts as unsaved even when nobody changed it. */
+  isSaved(): boolean {
+    return !this.saveData || (!!this.saved && this.text() === JSON.stringify(this.saved));
+  }
+
+  /** Goes back to the record that was saved last, or to none. */
+  discard(): void {
+    this.local.localPutRoutine.replaceInvoke(this.saved ? [this.saved] : []);
+  }
+
+  /** Keeps a position on the street map, longitude first, as the place of the project. */
+  locate(position: readonly number[]): Observable<unknown> {
+    return this.local.engineeringGeolocation.addOrUpdate({ id: this.plan.id, latitudeAndLongitude: position.join(',') });
+  }
+
+  /** From here on a change is one of this record. */
+  private begin(saved?: RoutineRecord): void {
+    this.saved = saved && CoreService.copy(saved);
+    this.kept = this.text();
+  }
+
+  private current(): RoutineRecord {
+    const isOpinion = this.isOpinion ? OpinionLetterFlag.Issued : OpinionLetterFlag.None;
+    return CoreService.copy({ ...this.saveData!, isOpinion });
+  }
+
+  private text(): string {
+    return JSON.stringify(this.current());
+  }
+
+  private registerData(id: string) {
+    return this.local.project.find((row) => sameId(row.id, id));
+  }
+}
+
+/** A record that came from the server may lack its lists. */
+function withLists(record: RoutineRecord): RoutineRecord {
+  const { supervisorTypes, checkItemInputs, personnalRandomChecks } = record;
+  return {
+    ...record,
+    supervisorTypes: supervisorTypes ?? [],
+    checkItemInputs: checkItemInputs ?? [],
+    personnalRandomChecks: personnalRandomChecks ?? [],
+  };
+}
