@@ -45,5 +45,13 @@ L.Map.addInitHook(function (this: L.Map) {
   this.on('unload', () => observer.disconnect());
 });
 
+// A map that is hidden at the moment has no size to fly over.
+const { flyTo } = L.Map.prototype;
+L.Map.include({
+  flyTo(this: L.Map, ...[center, zoom, options]: Parameters<typeof flyTo>) {
+    return this.getSize().x ? flyTo.call(this, center, zoom, options) : this.setView(center, zoom, { animate: false });
+  },
+});
+
 // The plugins know Leaflet by its global name; the additions join them there.
 Object.assign((window as unknown as { L: object }).L, additions);

@@ -81,4 +81,6 @@ export class SheetViewer extends SheetMap {
 /** Raised on a map when its drawing has loaded, or could not be loaded. */
 export interface SheetLoadEvent extends L.LeafletEvent {
   success: boolean;
+  /** Where the picture, or the first page, lies. */
+  bounds?: L.LatLngBounds;
 }

@@ -48,10 +48,10 @@ export class SheetLayer extends L.LayerGroup {
   override onAdd(map: L.Map): this {
     super.onAdd(map);
     this.load(map).then(
-      (first) => this.end(map, first),
+      (bounds) => this.end(map, bounds),
       (error) => {
         console.warn('The drawing could not be loaded', error);
-        this.end(map, null);
+        this.end(map);
       },
     );
     return this;
@@ -65,10 +65,10 @@ export class SheetLayer extends L.LayerGroup {
     this.showPicture(picture, maximumSide);
   }
 
-  private end(map: L.Map, first: L.LatLngBounds | null): void {
+  private end(map: L.Map, bounds?: L.LatLngBounds): void {
     if (!map.hasLayer(this)) return;
-    if (first && this.sheetOptions.loadedToBound !== false) map.fitBounds(first, { animate: false });
-    map.fire('sheet:load', { success: first !== null });
+    if (bounds && this.sheetOptions.loadedToBound !== false) map.fitBounds(bounds, { animate: false });
+    map.fire('sheet:load', { success: !!bounds, bounds });
   }
 
   /** Gives the place of the picture, or of the first page. */

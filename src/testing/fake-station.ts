@@ -58,8 +58,8 @@ export class FakeStation {
 
   readonly api = new Proxy({}, { get: (_, client: string) => this.client(client) }) as ApiRegistry;
 
-  /** Stands in for the global `fetch`, over which the contents of files travel. */
-  readonly fetch = async (address: string, init: RequestInit): Promise<Response> => {
+  /** Takes and gives the contents of files. */
+  readonly carry = async (address: string, init: RequestInit): Promise<Response> => {
     if (init.method !== 'POST') {
       this.take('files.content', [address]);
       return new Response('content');

@@ -1,5 +1,20 @@
 import { Injectable, inject } from '@angular/core';
-import { BehaviorSubject, Observable, catchError, defer, filter, finalize, from, map, of, share, switchMap, tap, throwError } from 'rxjs';
+import {
+  BehaviorSubject,
+  Observable,
+  catchError,
+  defer,
+  filter,
+  finalize,
+  from,
+  map,
+  of,
+  share,
+  switchMap,
+  tap,
+  throwError,
+  timer,
+} from 'rxjs';
 import type { PasswordChange, UserProfile } from '../api/records/user.record';
 import { Connection, type SignInWaiter, statusOf } from '../core/connection';
 import { CoreService } from '../core/core.service';
@@ -16,6 +31,8 @@ export type { PasswordChange, UserEnterprise, UserPower, UserProfile, UserTeam }
 const STATION = 'QXBUR07001';
 /** Open to everybody who is in no team. */
 const WITHOUT_TEAM = 8;
+/** The known user's first page comes first. */
+const RENEW_AFTER = 300;
 const REFUSALS: readonly (number | null)[] = [400, 401, 403];
 
 /** Who is signed in, what they may do, and how requests get their token. */
@@ -63,7 +80,9 @@ export class AuthService {
     const stored = readProfile();
     if (!stored) return this.profile_online();
     this.apply(stored);
-    this.profile_online().subscribe({ error: (error: unknown) => console.warn('The profile could not be renewed', errorText(error)) });
+    timer(RENEW_AFTER)
+      .pipe(switchMap(() => this.profile_online()))
+      .subscribe({ error: (error: unknown) => console.warn('The profile could not be renewed', errorText(error)) });
     return of(stored);
   }
 

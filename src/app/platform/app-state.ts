@@ -1,5 +1,6 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { App } from '@capacitor/app';
+import { Capacitor } from '@capacitor/core';
 import { Observable } from 'rxjs';
 
 /** The application comes to the front and leaves it. */
@@ -17,10 +18,13 @@ export class AppState {
    * Gives the function that ends this.
    */
   onBackButton(back: () => void, priority = 0): () => void {
+    if (!Capacitor.isNativePlatform()) return () => undefined;
     // The phone tells the page of its back button only while someone listens here.
     const listener = App.addListener('backButton', () => undefined);
     const register = (event: Event) =>
-      (event as CustomEvent<{ register(priority: number, handler: () => void): void }>).detail.register(priority, () => this.zone.run(back));
+      (event as CustomEvent<{ register(priority: number, handler: () => void): void }>).detail.register(priority, () =>
+        this.zone.run(back),
+      );
     document.addEventListener('ionBackButton', register);
     return () => {
       document.removeEventListener('ionBackButton', register);

@@ -1,15 +1,51 @@
-/** Carries whole files between the device and the server. */
+/** How long nothing may move before a connection counts as dead: it doesn't tell so itself. */
+const SILENCE = 120_000;
+
+/** What a transfer fails with when the connection died on the way. */
+export class TransferStalled extends Error {
+  override readonly name = 'TransferStalled';
+}
+
+/** Carries whole files between the device and the server. They may take their time, as long as they move. */
 export const FileTransfer = {
   async download(address: string, headers: Record<string, string>): Promise<Blob> {
-    const response = await fetch(address, { headers });
-    if (!response.ok) throw new Error(`${response.status} ${response.statusText}`.trim());
-    return response.blob();
+    const request = open('GET', address, headers);
+    request.responseType = 'blob';
+    return (await finish(request)).response as Blob;
   },
 
   /** Sends a form with a file; gives the text of the answer. */
   async upload(address: string, form: FormData, headers: Record<string, string>): Promise<string> {
-    const response = await fetch(address, { method: 'POST', body: form, headers });
-    if (!response.ok) throw new Error(`${response.status} ${response.statusText}`.trim());
-    return response.text();
+    return (await finish(open('POST', address, headers), form)).responseText;
   },
 };
+
+function open(method: string, address: string, headers: Record<string, string>): XMLHttpRequest {
+  const request = new XMLHttpRequest();
+  request.open(method, address);
+  for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+  return request;
+}
+
+function finish(request: XMLHttpRequest, form?: FormData): Promise<XMLHttpRequest> {
+  let limit: ReturnType<typeof setTimeout> | undefined;
+  const answer = new Promise<XMLHttpRequest>((resolve, reject) => {
+    const moved = () => {
+      clearTimeout(limit);
+      limit = setTimeout(() => {
+        reject(new TransferStalled('连接中断，文件传输超时'));
+        request.abort();
+      }, SILENCE);
+    };
+    request.onprogress = moved;
+    if (form) request.upload.onprogress = moved;
+    request.onload = () => {
+      if (request.status >= 200 && request.status < 300) resolve(request);
+      else reject(new Error(`${request.status} ${request.statusText}`.trim()));
+    };
+    request.onerror = () => reject(new Error('无法连接服务器'));
+    moved();
+    request.send(form);
+  });
+  return answer.finally(() => clearTimeout(limit));
+}

@@ -1,11 +1,9 @@
-import { addIcons } from 'ionicons';
-
 const drawn = (shapes: string, viewBox = '0 0 24 24') =>
   `data:image/svg+xml;utf8,<svg xmlns='http://www.w3.org/2000/svg' viewBox='${viewBox}' fill='none' stroke='currentColor' ` +
   `stroke-width='2' stroke-linecap='round' stroke-linejoin='round'>${shapes}</svg>`;
 
 /** The app's own icons, by the names under which the pages ask for them. */
-const ICONS: Record<string, string> = {
+export const ICONS: Record<string, string> = {
   'tk-search': drawn(`<circle cx='11' cy='11' r='7'/><path d='M16 16l5 5'/>`),
   'tk-arrow-left': drawn(`<path d='M15 5l-7 7 7 7'/>`),
   'tk-camera': drawn(
@@ -70,6 +68,11 @@ const ICONS: Record<string, string> = {
   'tk-add-cl': drawn(`<circle cx='12' cy='12' r='9'/><path d='M12 8v8M8 12h8'/>`),
 };
 
+/**
+ * Makes the icons known to `ion-icon`. Written into its register directly, because this runs before the first page,
+ * and that page does without the icon library.
+ */
 export function registerIcons(): void {
-  addIcons(ICONS);
+  const register = (((window as { Ionicons?: { map?: Map<string, string> } }).Ionicons ??= {}).map ??= new Map());
+  for (const [name, picture] of Object.entries(ICONS)) register.set(name, picture);
 }

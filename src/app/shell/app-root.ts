@@ -66,6 +66,7 @@ export class AppRoot implements AfterViewInit {
 
   /** The number on the application's icon counts what came while it was away. */
   private startPush(): void {
+    if (!this.push.available) return;
     const done = { next: CoreService.ok, error: CoreService.error() };
     this.push.init().subscribe(done);
     this.appState.resumed.pipe(switchMap(() => this.push.setBadge(0))).subscribe(done);

@@ -1,13 +1,10 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectorRef, Component, Type, ViewEncapsulation, inject, viewChildren } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonTabBar } from '@ionic/angular/ion-tab-bar';
-import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { filter, switchMap } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import { toast } from '../core/messages';
 import { PushService } from '../core/push.service';
+import { TkIcon } from '../shared/tk-icon';
 import { AppCenterPage } from './app-centre';
 
 /** What a tab may want to know: the life-cycle events of the desktop's page do not reach into its tabs. */
@@ -26,7 +23,7 @@ interface Tab {
 /** The work desktop: everything that the user does starts from one of its tabs. */
 @Component({
   selector: 'desktop-desktop',
-  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, NgComponentOutlet],
+  imports: [NgComponentOutlet, TkIcon],
   templateUrl: './desktop.page.html',
   styleUrl: './desktop.page.scss',
   // The pages inside the tabs are placed by the desktop.

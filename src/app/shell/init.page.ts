@@ -1,18 +1,17 @@
 import { Component } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 
 /** Stands until the signed-in user is known. When that fails, it says so and offers another try. */
 @Component({
   selector: 'tk-init',
-  imports: [IonButton, IonContent, IonSpinner],
+  imports: [IonContent, IonSpinner],
   template: `
     <ion-content class="walkthrough-content">
       @if (retry) {
-        <div class="failure" role="alert">
+        <div class="start-failure" role="alert">
           <p>无法连接服务器，请检查网络后重试。</p>
-          <ion-button (click)="retry()">重试</ion-button>
+          <button type="button" (click)="retry()">重试</button>
         </div>
       } @else {
         <ion-spinner name="lines" />
@@ -27,14 +26,6 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
       position: absolute;
       top: 50%;
       left: 50%;
-    }
-    .failure {
-      display: flex;
-      height: 100%;
-      flex-direction: column;
-      align-items: center;
-      justify-content: center;
-      gap: 16px;
     }
   `,
 })

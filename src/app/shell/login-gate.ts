@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { AuthService } from '../auth/auth.service';
 import type { SignInWaiter } from '../core/connection';
@@ -18,7 +18,7 @@ export class LoginGate {
   private readonly events = inject(EventBus);
   private readonly auth = inject(AuthService);
   private readonly desktop = inject(WorkDesktop);
-  private readonly modals = inject(ModalController);
+  private readonly injector = inject(Injector);
   private readonly queue: Entry[] = [];
   private open = false;
 
@@ -42,7 +42,10 @@ export class LoginGate {
 
   private async showLoginPage(): Promise<void> {
     const { LoginPage } = await import('../auth/login.page');
-    const modal = await this.modals.create({ component: LoginPage, cssClass: 'whole-screen', backdropDismiss: false });
+    // Made only now: most runs begin with a known user and need no dialog.
+    const modal = await this.injector
+      .get(ModalController)
+      .create({ component: LoginPage, cssClass: 'whole-screen', backdropDismiss: false });
     await modal.present();
     await modal.onDidDismiss();
   }

@@ -1,6 +1,7 @@
 import { lastValueFrom, of, throwError, toArray } from 'rxjs';
 import type { FileRecord } from '../../api/records/file.record';
 import { MemoryFiles } from '../../../testing/memory-files';
+import { carryFiles } from '../../../testing/transfers';
 import { ConfigStore } from '../config-store';
 import { Connection } from '../connection';
 import { CoreService } from '../core.service';
@@ -41,13 +42,13 @@ beforeEach(() => {
   Connection.token = 'token-1';
   requests = [];
   answer = () => new Response('content');
-  vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
+  carryFiles(async (address, init) => {
     requests.push({ address, init, at: performance.now() });
     return answer();
   });
 });
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => vi.restoreAllMocks());
 
 const run = <T>(stream: Parameters<typeof lastValueFrom<T>>[0]) => lastValueFrom(stream, { defaultValue: undefined });
 

@@ -4,6 +4,7 @@ import type { FileRecord } from '../../api/records/file.record';
 import type { LibraryRecord, TargetRecord } from '../../api/records/library.record';
 import type { RegionRecord } from '../../api/records/region.record';
 import { MemoryFiles } from '../../../testing/memory-files';
+import { carryFiles } from '../../../testing/transfers';
 import { ConfigStore } from '../config-store';
 import { CoreService } from '../core.service';
 import { EventBus } from '../event-bus';
@@ -48,10 +49,10 @@ beforeEach(() => {
   CoreService.nApi = 'https://station.example';
   CoreService.user = { id: 7, name: 'lg', enterprise: { id: 'E', name: 'E', mid: 'M', type: 8 } };
   regionId = `QXBUR07001${regions++}`;
-  vi.stubGlobal('fetch', async () => new Response('content'));
+  carryFiles(async () => new Response('content'));
 });
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => vi.restoreAllMocks());
 
 describe('download', () => {
   it('fetches each drawing of a region once and passes over what can not be had', async () => {

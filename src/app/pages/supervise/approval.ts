@@ -4,12 +4,12 @@ import type { Type } from '@angular/core';
 export type Approval = true | { relate: string };
 
 /** A modal page that shows a check and answers with an `Approval`, or with nothing when it is left. */
-type ApprovalPage = () => Promise<Type<unknown> | null>;
+type ApprovalPage = () => Promise<Type<unknown>>;
 
 /** Where a check is looked at before its plan is finished. */
 export const approvalPages: { recordSheet: ApprovalPage; recordDetail: ApprovalPage } = {
   /** The record as entered on this device, with {local, data: the record, type, done: true, plan}. */
-  recordSheet: async () => null,
+  recordSheet: async () => (await import('./record/daily-supervise-record.page')).DailySuperviseRecordPage,
   /** The record as the server has it, with {local, data: the plan, done: true}. */
-  recordDetail: async () => null,
+  recordDetail: async () => (await import('./record/approve-detail.page')).ApproveDetailPage,
 };

@@ -9,6 +9,7 @@ import { CoreService } from '../../core/core.service';
 import { EventBus } from '../../core/event-bus';
 import { FakeStation } from '../../../testing/fake-station';
 import { MemoryFiles } from '../../../testing/memory-files';
+import { carryFiles } from '../../../testing/transfers';
 import { scenePhotoGroup } from './file-groups';
 import { newRoutine } from './routine.rules';
 import { SupervisionPlanStore } from './plan-store';
@@ -29,7 +30,7 @@ beforeEach(() => {
   CoreService.config = new ConfigStore();
   CoreService.File = files;
   CoreService.cache = new Map();
-  vi.stubGlobal('fetch', station.fetch);
+  carryFiles(station.carry);
   store = new SupervisionPlanStore(station.api, ENTERPRISE, PlanType.Daily);
   // The tables of the run know each other by their keys, so every test has a plan of its own.
   const id = `P${++planNumber}`;
@@ -44,7 +45,7 @@ beforeEach(() => {
   station.equipment = [{ id: 'crane', remark: null }];
 });
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => vi.restoreAllMocks());
 
 const done = <T>(work: Observable<T>) => lastValueFrom(work, { defaultValue: undefined });
 const first = <T>(work: Observable<T>) => firstValueFrom(work);

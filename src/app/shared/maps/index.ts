@@ -1,6 +1,13 @@
 export type { MapLibrary, PathDragging, SheetFeature, SheetLoadEvent } from '../../../map-library';
 export { CoordTransform, type LngLat } from './coord-transform';
 export { CoordType, CoordUtilsService } from './coord-utils.service';
+export { ElementRegistry } from './element-registry';
+export { MapGeoComponent } from './map-geo.component';
+export { type DrawingMarkerRecord, MapGroupV2Component } from './map-group-v2.component';
+export { MapMarkerDirective, type MapMarkerOperation, type MapMarkerRecord } from './map-marker';
+export { MapMarkersComponent } from './map-markers.component';
+export { MapViewComponent } from './map-view.component';
 export { MapService, type SheetMapHandle } from './map.service';
+export type { GeoMarkerRecord } from './picture-map';
 export { type MapView, ProjectMapLayoutDirective } from './project-map-layout.directive';
 export type { ProjectMarkerRecord } from './project-marker';

@@ -3,6 +3,7 @@ import type { LatLng, LatLngExpression, LayerEvent, Map as LeafletMap, MarkerClu
 import type { SearchControl, SearchEntry } from '../../../map-library';
 import { CoreService } from '../../core/core.service';
 import { PinyinService } from '../search';
+import { clusterGroup } from './cluster-group';
 import { MapService } from './map.service';
 import { ProjectMarkerRecord, projectIcon } from './project-marker';
 
@@ -115,15 +116,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
   private draw(map: LeafletMap, records: readonly ProjectMarkerRecord[]): void {
     const { library } = this.maps;
     this.found.clear();
-    this.clusters = library.markerClusterGroup({
-      maxClusterRadius: 40,
-      iconCreateFunction: (cluster) => {
-        const count = cluster.getChildCount();
-        const size = count < 10 ? 'small' : count < 100 ? 'medium' : 'large';
-        const html = `<div><span>${count}</span></div>`;
-        return library.divIcon({ html, className: `marker-cluster marker-cluster-${size}`, iconSize: [30, 30] });
-      },
-    });
+    this.clusters = clusterGroup(library, (count) => (count < 10 ? 'small' : count < 100 ? 'medium' : 'large'));
     this.clusters.on('clusterclick', () => this.leaveView());
     const entries = records.map((record): SearchEntry & { layer: ProjectMarker } => {
       return { title: record.name, position: record.latlng, layer: this.buildEl(record) };

@@ -45,12 +45,6 @@ export class PinyinFilterPipe implements PipeTransform {
 
   private filter(list: readonly object[], query: string | null | undefined, fields: readonly string[], limit: number): object[] {
     if (!query) return list.slice(0, limit);
-    const byInitials = this.py.matcher(query);
-    const matches = (value: unknown): boolean => {
-      if (!value) return false;
-      const text = String(value);
-      return text.includes(query) || byInitials(text);
-    };
     const shown: object[] = [];
     let hits = 0;
     for (const record of list as readonly Row[]) {
@@ -59,12 +53,18 @@ export class PinyinFilterPipe implements PipeTransform {
       if (!parent && hits >= HITS - 1) continue;
       for (const field of fields) {
         const value = record[field];
-        if (!value || !(matches(value) || (parent && children.some((child) => matches(child[field]))))) continue;
+        if (!value || !(this.matches(value, query) || (parent && children.some((child) => this.matches(child[field], query))))) continue;
         if (!parent) hits++;
         shown.push(record);
         break;
       }
     }
     return shown;
+  }
+
+  private matches(value: unknown, query: string): boolean {
+    if (!value) return false;
+    const text = String(value);
+    return text.includes(query) || this.py.isIn(text, query);
   }
 }

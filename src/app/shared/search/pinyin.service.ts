@@ -12,6 +12,8 @@ export class PinyinService {
   readonly md: Record<number, string> = {};
   /** The initials of each character as a set of bits, so that a keystroke over thousands of names stays within a frame. */
   private bits = new Uint32Array(0);
+  private query = '';
+  private letters: number[] = [];
 
   /** Settles when the initials are there: they load apart from the app's start. Until then only letters and digits match. */
   readonly ready: Promise<void> = this.load();
@@ -29,25 +31,27 @@ export class PinyinService {
 
   /** Whether the text holds the query as initials in a row, from the first character on that can begin it; no other start is tried. */
   isIn(text: string | null | undefined, query: string | null | undefined): boolean {
-    return this.matcher(query)(text);
+    if (!query) return true;
+    if (!text) return false;
+    if (query !== this.query) this.prepare(query);
+    const letters = this.letters;
+    const start = this.next(letters[0], text, 0, text.length);
+    if (start < 0 || start + letters.length > text.length) return false;
+    for (let index = 1; index < letters.length; index++) {
+      if (this.next(letters[index], text, start + index, start + index + 1) < 0) return false;
+    }
+    return true;
   }
 
-  /** The same for many texts: the query is prepared once. */
-  matcher(query: string | null | undefined): (text: string | null | undefined) => boolean {
-    if (!query) return () => true;
-    const letters = Array.from({ length: query.toUpperCase().length }, (_, index) => query.toUpperCase().charCodeAt(index));
-    return (text) => {
-      if (!text) return false;
-      const start = this.next(letters[0], text, 0, text.length);
-      if (start < 0 || start + letters.length > text.length) return false;
-      for (let index = 1; index < letters.length; index++) {
-        if (this.next(letters[index], text, start + index, start + index + 1) < 0) return false;
-      }
-      return true;
-    };
+  /** One query is asked of thousands of texts. */
+  private prepare(query: string): void {
+    const letters = query.toUpperCase();
+    this.letters = Array.from({ length: letters.length }, (_, index) => letters.charCodeAt(index));
+    this.query = query;
   }
 
   private next(letter: number, text: string, from: number, to: number): number {
+    if (letter >= FIRST && letter <= LAST) return -1;
     const bits = this.bits;
     const bit = bitOf(letter);
     for (let index = from; index < to; index++) {

@@ -1,0 +1,1 @@
+export { EvaluationProjectDetailPage, ProjectDetailPage } from './project-detail.page';

@@ -1,0 +1,74 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { forkJoin, map } from 'rxjs';
+import { ApiRegistry } from '../../api/api-registry';
+import type { DataDictionaryRecord } from '../../api/records/dictionary.record';
+import type { ProjectCompanyRecord, ProjectExtend } from '../../api/records/project.record';
+import { AuthService } from '../../auth/auth.service';
+import { CoreService } from '../../core/core.service';
+import type { LocalTable } from '../../core/local/local-table';
+import { regionEnterpriseId } from '../../core/region-enterprise';
+import { sameId } from '../../core/same-id';
+import { PAGE } from '../../shared/page';
+import { type EngineeringData, SHEET, engineeringRows } from '../../shared/sheets';
+
+/** What a downloaded plan knows of its engineering. */
+interface EngineeringTables {
+  project: LocalTable<ProjectExtend>;
+  dataDictionary: LocalTable<DataDictionaryRecord>;
+  projectCompany: LocalTable<ProjectCompanyRecord>;
+}
+
+/** The register sheet of a task's engineering. */
+@Component({
+  selector: 'project-datail',
+  imports: [PAGE, SHEET],
+  templateUrl: './project-detail.page.html',
+})
+export class ProjectDetailPage implements OnInit {
+  private readonly api = inject(ApiRegistry);
+  private readonly auth = inject(AuthService);
+
+  item!: { engineeringId: string };
+  /** The package of a downloaded plan. With it the page works without a network. */
+  local?: EngineeringTables;
+
+  readonly heading?: string;
+  rows = this.show({ dictionary: [], units: [] });
+
+  ngOnInit(): void {
+    const parts = this.local ? this.onDevice(this.local) : this.onServer();
+    forkJoin(parts).subscribe({ next: (engineering) => (this.rows = this.show(engineering)), error: CoreService.error() });
+  }
+
+  private show(engineering: EngineeringData) {
+    return engineeringRows(engineering, { strictGrade: true });
+  }
+
+  private onDevice({ project, dataDictionary, projectCompany }: EngineeringTables) {
+    return {
+      data: project.find(({ id }) => sameId(id, this.item.engineeringId)),
+      dictionary: dataDictionary.findAll(),
+      units: projectCompany.findAll(),
+    };
+  }
+
+  private onServer() {
+    const { regions, enterprises } = this.api;
+    const region = regionEnterpriseId(this.auth.enterpriseId);
+    return {
+      data: regions.projectsGet(region, this.item.engineeringId).pipe(map(({ extend }) => extend)),
+      dictionary: enterprises.dataDictionary(this.auth.enterpriseId),
+      units: regions.projectCompanyQuery(region, this.item.engineeringId),
+    };
+  }
+}
+
+/** The same sheet as the form of an evaluation opens it. */
+@Component({
+  selector: 'project-datail',
+  imports: [PAGE, SHEET],
+  templateUrl: './project-detail.page.html',
+})
+export class EvaluationProjectDetailPage extends ProjectDetailPage {
+  override readonly heading = '工程信息';
+}

@@ -1,0 +1,120 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { Observable, defer, filter, forkJoin, switchMap } from 'rxjs';
+import { DictionaryType } from '../../../api/records/dictionary.record';
+import { ENFORCEMENT_DOCUMENT_LABELS } from '../../../api/records/document.record';
+import { LibraryCategoryType } from '../../../api/records/library.record';
+import { type PlanRecord, PlanType } from '../../../api/records/plan.record';
+import type { ProjectCompanyRecord, ProjectExtend } from '../../../api/records/project.record';
+import type { RoutineRecord } from '../../../api/records/routine.record';
+import { CoreService } from '../../../core/core.service';
+import { sameId } from '../../../core/same-id';
+import { OneAtATime } from '../../../shared/one-at-a-time';
+import { PAGE } from '../../../shared/page';
+import { ModalFrameComponent, PickerPage, Pickers } from '../../../shared/pickers';
+import { SHEET, type SheetRow, unitRows } from '../../../shared/sheets';
+import type { Approval } from '../approval';
+import type { SupervisionPlanPackage } from '../plan-package';
+import { CheckRecord, type CheckSource } from './check-record';
+import { COUNTED_DOCUMENTS, CheckSheetComponent } from './check-sheet.component';
+import { RelatedChooserPage, relatedProject } from './related-chooser.page';
+
+/** Shows the check as it was entered on this device, so that the supervisor can approve it before its plan is finished. */
+@Component({
+  selector: 'daily-supervise-record',
+  imports: [PAGE, SHEET, CheckSheetComponent, ModalFrameComponent],
+  template: `
+    <modal-frame heading="监督记录表预览" [action]="done && loaded ? '完成计划' : null" (back)="close()" (done)="donePlan()" />
+    <ion-content>
+      <sheet-rows [rows]="engineering" />
+      <check-sheet [record]="record" />
+    </ion-content>
+  `,
+})
+export class DailySuperviseRecordPage extends PickerPage<Approval> implements OnInit {
+  data!: RoutineRecord;
+  local!: SupervisionPlanPackage;
+  type!: PlanType;
+  done = false;
+  plan!: PlanRecord;
+
+  record!: CheckRecord;
+  engineering: SheetRow[] = [];
+  /** Before that there is nothing to approve. */
+  loaded = false;
+
+  private readonly pickers = inject(Pickers);
+  private readonly alerts = inject(AlertController);
+  private readonly taps = new OneAtATime();
+
+  ngOnInit(): void {
+    this.show({});
+    const { project, localIssues_up, localWenshu, dataDictionary, localLibrary, projectCompany } = this.local;
+    forkJoin({
+      engineerings: project.findAll(({ id }) => sameId(id, this.data.engineeringId), false),
+      problems: localIssues_up.findAll(null, false),
+      documents: localWenshu.findAll(null, false),
+      dictionary: dataDictionary.findAll(null, false),
+      categories: localLibrary.categories.findAll(({ type }) => type === LibraryCategoryType.CheckItem, false),
+      units: projectCompany.findAll(null, false),
+    }).subscribe({
+      next: ({ engineerings, units, ...tables }) => {
+        this.show(tables, engineerings[0], units);
+        this.loaded = true;
+      },
+      error: CoreService.error(),
+    });
+  }
+
+  donePlan(): void {
+    const approval = relatedProject(this.local, this.data.projectId, this.plan).pipe(
+      switchMap((rows) =>
+        rows.length ? this.pickers.open(RelatedChooserPage, { rows, ownId: this.data.engineeringId }) : this.confirmDocuments(),
+      ),
+    );
+    this.taps.run(approval).subscribe({ next: (answer) => this.finish(answer), error: CoreService.error() });
+  }
+
+  private show(
+    tables: Partial<CheckSource>,
+    engineering?: ProjectExtend,
+    units: ProjectCompanyRecord[] = [],
+  ): void {
+    const record = new CheckRecord({ type: this.type, routine: this.data, ...tables });
+    this.record = record;
+    this.engineering = [
+      { label: '工程名称', value: engineering?.name },
+      { label: '工程地址', value: engineering?.address },
+      { label: '工程类型', value: record.getType(engineering?.type, DictionaryType.EngineeringType) },
+      { label: '形象进度', value: record.getType(this.data.graphicProgress, DictionaryType.ImageProgress) },
+      ...unitRows(units),
+    ];
+  }
+
+  /** With a daily supervision the documents go out that were written in it: the last look at their number. */
+  private confirmDocuments(): Observable<true> {
+    return defer(async () => this.type !== PlanType.Daily || (await this.askAboutDocuments())).pipe(filter((yes): yes is true => yes));
+  }
+
+  private async askAboutDocuments(): Promise<boolean> {
+    const documents = COUNTED_DOCUMENTS.map((type) => `${ENFORCEMENT_DOCUMENT_LABELS[type]}${Number(this.record.haveLength(type))}份`);
+    const alert = await this.alerts.create({
+      header: '提示',
+      message: `此工程本次检查任务即将发放以下文书：${documents.join('，')}，是否完成检查计划？`,
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', role: 'confirm' },
+      ],
+    });
+    emphasiseNumbers(alert.querySelector('.alert-message'));
+    await alert.present();
+    return (await alert.onDidDismiss()).role === 'confirm';
+  }
+}
+
+/** Alerts take plain text only; here the numbers are what matters. */
+function emphasiseNumbers(text: Element | null): void {
+  const parts = text?.textContent?.split(/(\d+)/) ?? [];
+  const number = (digits: string) => Object.assign(document.createElement('strong'), { className: 'num', textContent: digits });
+  text?.replaceChildren(...parts.map((part, index) => (index % 2 ? number(part) : part)));
+}

@@ -1,0 +1,48 @@
+import { Observable, forkJoin, map } from 'rxjs';
+import type { ApiRegistry } from '../../../api/api-registry';
+import type { DataDictionaryRecord } from '../../../api/records/dictionary.record';
+import type { EnforcementDocumentRecord } from '../../../api/records/document.record';
+import { type LibraryCategoryRecord, LibraryCategoryType } from '../../../api/records/library.record';
+import type { ProjectCompanyRecord, ProjectExtend } from '../../../api/records/project.record';
+import type { ServerRoutineRecord } from '../../../api/records/routine.record';
+import { regionEnterpriseId } from '../../../core/region-enterprise';
+import { unitsOfCheck } from '../../../shared/sheets';
+
+/** A supervision record as the server has it. */
+export interface ServerRecord {
+  /** Nothing for a disclosure or a state setting. */
+  routine: ServerRoutineRecord;
+  documents: EnforcementDocumentRecord[];
+  categories: LibraryCategoryRecord[];
+  engineering: ProjectExtend;
+  dictionary: DataDictionaryRecord[];
+  units: ProjectCompanyRecord[];
+}
+
+const OPEN = 2;
+
+/** Gives everything or fails: half a record would look like a whole one. */
+export function serverRecord(
+  api: ApiRegistry,
+  enterpriseId: string,
+  recordId: string,
+  engineeringId: string | undefined,
+): Observable<ServerRecord> {
+  return forkJoin({
+    routine: api.businessPlan.getRoutine(enterpriseId, recordId).pipe(map((routine) => readable(routine ?? {}))),
+    documents: api.businessPlan.getDocuments(enterpriseId, null, recordId).pipe(map((documents) => documents ?? [])),
+    categories: api.libraries.categories(enterpriseId, LibraryCategoryType.CheckItem, '', '', OPEN),
+    engineering: api.regions.projectsGet(regionEnterpriseId(enterpriseId), engineeringId).pipe(map(({ extend }) => extend ?? {})),
+    dictionary: api.enterprises.dataDictionary(enterpriseId),
+    units: unitsOfCheck(api, enterpriseId, recordId, engineeringId),
+  });
+}
+
+/** The special check that the inspector described comes last, and problems stand under the kind of their first item. */
+function readable(routine: ServerRoutineRecord): ServerRoutineRecord {
+  return {
+    ...routine,
+    supervisorTypes: [...(routine.supervisorTypes ?? [])].sort((one, other) => Number(other.type) - Number(one.type)),
+    problemRecoreds: (routine.problemRecoreds ?? []).map((problem) => ({ ...problem, tags: problem.problems?.[0]?.problemType })),
+  };
+}

@@ -1,0 +1,86 @@
+import { Component, OnChanges, OnDestroy, inject, input, output, viewChild } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import { DrawingsApi } from '../../api/drawings.api';
+import type { GeometryRecord } from '../../api/records/geometry.record';
+import { CoreService } from '../../core/core.service';
+import { contentUrl } from '../files/file-address';
+import { MapViewComponent } from './map-view.component';
+import type { GeoMarkerRecord } from './picture-map';
+
+export type DrawingMarkerRecord = GeometryRecord & GeoMarkerRecord;
+
+/** A drawing of the server with the features that belong to it under a group. */
+@Component({
+  selector: 'map-group-v2',
+  imports: [MapViewComponent],
+  template: `
+    <map-view
+      [pic]="pic"
+      [markers]="markers"
+      [online]="online()"
+      (onSelected)="onSelected.emit($event)"
+      (onFilter)="filter($event)"
+      (onPicLoad)="picLoaded($event)"
+    />
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+  `,
+})
+export class MapGroupV2Component implements OnChanges, OnDestroy {
+  /** The file of the drawing. */
+  readonly uniqueId = input<string>();
+  readonly group = input<string>();
+  readonly online = input<boolean>();
+  readonly onSelected = output<DrawingMarkerRecord | null>();
+  readonly onFilter = output<DrawingMarkerRecord>();
+  readonly onPicLoad = output<boolean>();
+
+  pic = '';
+  markers?: DrawingMarkerRecord[];
+
+  private readonly drawings = inject(DrawingsApi);
+  private readonly view = viewChild.required(MapViewComponent);
+  private request?: Subscription;
+
+  ngOnChanges(): void {
+    const [uniqueId, group] = [this.uniqueId(), this.group()];
+    if (!uniqueId || !group) return;
+    this.pic = contentUrl(uniqueId);
+    // The answer for a drawing that was left must not lie on the next one.
+    this.request?.unsubscribe();
+    this.request = this.drawings.query(uniqueId, group).subscribe({
+      next: (rows) => (this.markers = (rows ?? []).map((row) => ({ ...row, name: row.aliasName }))),
+      error: CoreService.error(),
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.request?.unsubscribe();
+  }
+
+  invilde(): void {
+    this.view().invalidateSize();
+  }
+
+  filter(row: DrawingMarkerRecord): void {
+    row.geoData = parse(row.geometry);
+    this.onFilter.emit(row);
+  }
+
+  picLoaded(success: boolean): void {
+    this.onPicLoad.emit(success);
+    this.view().showSheet();
+  }
+}
+
+function parse(geometry: string | null | undefined): GeoMarkerRecord['geoData'] {
+  try {
+    return JSON.parse(geometry ?? 'null');
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, ViewEncapsulation, input } from '@angular/core';
+import { GeoMarkerRecord, PictureMap, PictureMapStyle } from './picture-map';
+
+/** A project's operation picture or a drawing, with its areas and its camera and video points. */
+@Component({
+  selector: 'map-view',
+  template: '',
+  styles: `
+    map-view {
+      display: block;
+      height: 100%;
+    }
+
+    .marker-layer {
+      overflow: hidden;
+      border-radius: 4px;
+      background: rgb(255 255 255 / 85%);
+      color: #1f2a37;
+      font-size: 12px;
+      line-height: 26px;
+      text-align: center;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+  // The labels are made by the map, outside the component's template.
+  encapsulation: ViewEncapsulation.None,
+})
+export class MapViewComponent<T extends GeoMarkerRecord = GeoMarkerRecord> extends PictureMap<T> {
+  readonly online = input<boolean>();
+
+  protected readonly style: PictureMapStyle = {
+    roundLabels: false,
+    photoMark: true,
+    tagTapped: true,
+    labelled: 'areas',
+    fillOpacity: 0.2,
+    fitAreasAfter: 500,
+    fitPoints: true,
+  };
+
+  /** Shows the whole picture, whatever its features. */
+  showSheet(): void {
+    this.handle?.map.flyToBounds([
+      [0, 0],
+      [-255, 255],
+    ]);
+  }
+
+  protected sheetOptions() {
+    return { online: this.online() };
+  }
+}

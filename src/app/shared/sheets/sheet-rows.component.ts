@@ -1,0 +1,83 @@
+import { Component, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+
+/** A line of a record sheet. A missing value leaves an empty place. */
+export interface SheetRow {
+  label: string;
+  value?: string | number | null;
+  /** Makes the line a link. */
+  open?: () => void;
+}
+
+/** Labels with their values beside them. */
+@Component({
+  selector: 'sheet-rows',
+  imports: [IonIcon],
+  styles: `
+    :host {
+      display: block;
+      padding-inline-start: 16px;
+      background: #fff;
+    }
+
+    .row {
+      display: flex;
+      gap: 8px;
+      width: 100%;
+      padding: 9px 16px 9px 0;
+      border-bottom: 1px solid #e8ecf1;
+      background: none;
+      font: inherit;
+      font-size: 16px;
+      line-height: 1.5;
+      text-align: start;
+    }
+
+    .row:last-child {
+      border-bottom: 0;
+    }
+
+    .label {
+      flex: none;
+      min-width: var(--label-width, 7em);
+      max-width: 74%;
+      color: #5b6775;
+    }
+
+    .value {
+      flex: 1;
+      min-width: 0;
+      color: var(--ion-text-color);
+      overflow-wrap: anywhere;
+      white-space: pre-line;
+    }
+
+    button .label {
+      color: var(--ion-color-primary-shade);
+    }
+
+    ion-icon {
+      align-self: center;
+      color: #8d99a6;
+    }
+  `,
+  template: `
+    @for (row of rows(); track row.label) {
+      @if (row.open; as open) {
+        <button type="button" class="row" (click)="open()">
+          <span class="label">{{ row.label }}</span>
+          <span class="value">{{ row.value }}</span>
+          <ion-icon name="tk-arrow-right" />
+        </button>
+      } @else {
+        <div class="row">
+          <span class="label">{{ row.label }}</span>
+          <span class="value">{{ row.value }}</span>
+        </div>
+      }
+    }
+  `,
+})
+export class SheetRowsComponent {
+  readonly rows = input.required<readonly SheetRow[]>();
+}
