@@ -50,6 +50,9 @@ beforeEach(() => {
 
 afterEach(() => vi.restoreAllMocks());
 
+/** The tables of the test are written by and by into the same memory. */
+const pictures = () => [...files.contents.keys()].filter((path) => path.startsWith('file/')).sort();
+
 const run = <T>(stream: Parameters<typeof lastValueFrom<T>>[0]) => lastValueFrom(stream, { defaultValue: undefined });
 
 describe('listing a group', () => {
@@ -77,7 +80,7 @@ describe('keeping a server file on the device', () => {
     const table = new FileTable(clients(), undefined, 'down');
     await run(table.downFile('u9', true));
     await run(table.downFile(plan));
-    expect([...files.contents.keys()].sort()).toEqual(['file/u9.png', 'file/u9_1.png']);
+    expect(pictures()).toEqual(['file/u9.png', 'file/u9_1.png']);
     expect(table.toLocal(plan)).toBe('file:///file/u9.png');
     expect(await run(table.downUniqueFile('u9'))).toBe('file:///file/u9.png');
     expect(requests.map(({ address }) => address)).toEqual([
@@ -90,7 +93,7 @@ describe('keeping a server file on the device', () => {
   it('leaves nothing behind when the download breaks off', async () => {
     answer = () => ({ ok: true, blob: () => Promise.reject(new Error('connection lost')) }) as Response;
     await expect(run(new FileTable(clients()).downFile(plan))).rejects.toThrow('connection lost');
-    expect(files.contents.size).toBe(0);
+    expect(pictures()).toEqual([]);
   });
 
   it('does without the tile of a drawing', async () => {
@@ -129,7 +132,7 @@ describe('sending a file', () => {
     expect([address, init.method, init.headers]).toEqual(['https://station.example/api/v2/files', 'POST', { Authorization: 'token-1' }]);
     expect([form.get('id'), form.get('group'), form.get('creationTime')]).toEqual(['0-a', 'scene-E-P', '1970-01-01T00:00:00.000Z']);
     expect((form.get('file') as File).name).toBe('1700000000000.jpg');
-    expect(files.contents.size).toBe(0);
+    expect(pictures()).toEqual([]);
     expect(await run(table.findAll())).toEqual([]);
   });
 
@@ -148,7 +151,7 @@ describe('sending a file', () => {
     answer = given;
     expect(await failure()).toMatchObject({ tips: '上传文件', file: photo });
     expect(requests).toHaveLength(attempts);
-    expect(files.contents.size).toBe(1);
+    expect(pictures()).toEqual(['file/0-a.jpg']);
     expect(await run(table.findAll())).toHaveLength(1);
   });
 

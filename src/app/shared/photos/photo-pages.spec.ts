@@ -2,12 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { of, throwError } from 'rxjs';
 import { MemoryFiles } from '../../../testing/memory-files';
+import { hearToasts } from '../../../testing/toasts';
 import type { ApiRegistry } from '../../api/api-registry';
 import type { TargetRecord } from '../../api/records/library.record';
 import type { RegionRecord } from '../../api/records/region.record';
 import { ConfigStore } from '../../core/config-store';
 import { CoreService } from '../../core/core.service';
-import { EventBus } from '../../core/event-bus';
 import { FileService } from '../files/file.service';
 import { CameraEditLocalMeasure } from './camera-edit-local-measure';
 import { CameraEditPage } from './camera-edit.page';
@@ -35,8 +35,7 @@ beforeEach(() => {
       { provide: ModalController, useValue: { dismiss } },
     ],
   });
-  said = [];
-  TestBed.inject(EventBus).on<{ message: string }>('message:toast', ({ message }) => said.push(message), null, true);
+  said = hearToasts();
 });
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));

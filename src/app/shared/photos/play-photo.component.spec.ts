@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { MemoryFiles } from '../../../testing/memory-files';
+import { hearToasts } from '../../../testing/toasts';
 import { FilesApi } from '../../api/files.api';
 import type { FileRecord } from '../../api/records/file.record';
 import { ConfigStore } from '../../core/config-store';
 import { CoreService } from '../../core/core.service';
-import { EventBus } from '../../core/event-bus';
 import { PhotoService } from './photo.service';
 import { PlayPhotoComponent } from './play-photo.component';
 
@@ -15,7 +15,7 @@ const here: FileRecord = { id: 'h', uniqueId: 'h', group: 'g', name: 'h.jpg', ur
 const viewPhoto = vi.fn();
 const deleteOnServer = vi.fn();
 const deleteHere = vi.fn();
-const toast = vi.fn();
+let said: string[];
 let counts: number[];
 
 async function show(source?: FileRecord[]) {
@@ -44,7 +44,7 @@ beforeEach(() => {
       { provide: FilesApi, useValue: { _delete: deleteOnServer } },
     ],
   });
-  TestBed.inject(EventBus).on('message:toast', toast, null, true);
+  said = hearToasts();
 });
 
 it('tells a row that is still to come from an empty one', async () => {
@@ -60,7 +60,7 @@ it('deletes each photo where it lies, and from the list of the page', async () =
   const remove = viewPhoto.mock.calls[0][3] as (index: number) => void;
   deleteHere.mockReturnValueOnce(throwError(() => new Error('full')));
   remove(1);
-  expect(toast).toHaveBeenCalledWith({ message: '删除失败!' });
+  expect(said).toEqual(['删除失败!']);
   expect(source).toHaveLength(2);
   remove(1);
   remove(0);
