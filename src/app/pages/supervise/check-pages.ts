@@ -7,14 +7,13 @@ type LaterPage = () => Promise<Type<unknown> | null>;
  * is loaded when it is first opened; null stands for one that is still to come.
  */
 export const checkPages = {
-  /** `ProjectDetailPage`, which takes the plan as `item`. */
-  engineering: async () => null,
+  /** Takes the plan as `item`. */
+  engineering: async () => (await import('../projects')).ProjectDetailPage,
   /** `ProblemAddPage` */
   problems: async () => null,
   /** `ProblemDetailPage`: with `auto` it begins with the camera. */
   problem: async () => null,
-  /** `ScenePortV2Page` */
-  photos: async () => null,
+  photos: async () => (await import('./scene/scene-port-v2.page')).ScenePortV2Page,
   /** `DangerLibraryListPage` */
   hazards: async () => null,
   /** `DeviceUseListPage` */

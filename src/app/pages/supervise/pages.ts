@@ -2,3 +2,5 @@
 export { DailySupervisePage } from './daily-supervise.page';
 export { SuperviseDetailPage } from './record/supervise-detail.page';
 export { SuperviseMatrixPage } from './record/supervise-matrix.page';
+export { ScenePortV2OnlinePage } from './scene/scene-port-v2-online.page';
+export { ScenePortV2Page } from './scene/scene-port-v2.page';

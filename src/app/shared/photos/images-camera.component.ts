@@ -1,21 +1,30 @@
 import { Component, DestroyRef, OnChanges, inject, input, output, signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Observable, Subscription, concatMap, map, switchMap } from 'rxjs';
+import { Observable, Subscription, map, mergeMap, switchMap } from 'rxjs';
 import { FilesApi } from '../../api/files.api';
 import type { FileRecord } from '../../api/records/file.record';
 import { CoreService } from '../../core/core.service';
-import type { FileTable } from '../../core/local/file-table';
 import { toast } from '../../core/messages';
+import { sameId } from '../../core/same-id';
+import { isServerFile } from '../files/file-address';
 import type { CameraPictureOptions } from './camera-options';
 import { PhotoTilesComponent } from './photo-tiles.component';
 import { onDevice, onServer, toViewItem } from './photo-view';
 import { PhotoService, PhotoSource } from './photo.service';
 import { tapGuard } from './tap-once.directive';
 
-/** Who keeps the photos: an offline package as it stands, or a page with a file table of its own. */
+/** Where photos are kept: a file table of the device, or the server's file store. */
+export interface PhotoStore {
+  query(group: string, localOnly?: boolean): Observable<FileRecord[]>;
+  /** Gives the photo as it is kept, and once more if it then moves on to the server. */
+  addOrUpdate(photo: FileRecord): Observable<FileRecord>;
+  delete(id: string): Observable<unknown>;
+}
+
+/** Who keeps the photos: an offline package as it stands, or a page with a store of its own. */
 export interface PhotoOwner {
-  files: FileTable;
+  files: PhotoStore;
 }
 
 const SOURCES = [
@@ -52,6 +61,8 @@ export class ImagesCameraComponent implements OnChanges {
   readonly sourceType = input<number>();
   /** true: the page has a camera button of its own and calls `addPhoto`. */
   readonly scene = input(false);
+  /** Stands over the choice of the sources. */
+  readonly sourceTitle = input<string | undefined>('请选择来源');
   readonly startWith = input<boolean>();
   readonly height = input<number>();
   readonly cameraOptions = input<CameraPictureOptions>();
@@ -127,7 +138,7 @@ export class ImagesCameraComponent implements OnChanges {
 
   private async offer(sources: (typeof SOURCES)[number][], done?: (ok: boolean) => void): Promise<void> {
     const choices = sources.map(({ text, source }) => ({ text, handler: () => this.take(source, done) }));
-    const sheet = await this.sheets.create({ header: '请选择来源', buttons: [...choices, { text: '取消', role: 'cancel' }] });
+    const sheet = await this.sheets.create({ header: this.sourceTitle(), buttons: [...choices, { text: '取消', role: 'cancel' }] });
     await sheet.present();
   }
 
@@ -137,18 +148,26 @@ export class ImagesCameraComponent implements OnChanges {
     if (!group || !owner) return;
     this.photoService
       .getPhoto(false, source, this.height(), { ...this.cameraOptions(), text: this.mark() })
-      .pipe(concatMap((photo) => owner.files.addOrUpdate({ ...photo, group })))
+      // All at once, so that none is lost when the app is closed while the first is on its way to the server.
+      .pipe(mergeMap((photo) => owner.files.addOrUpdate({ ...photo, group })))
       .subscribe({
-        next: (photo) => {
-          this.photos.update((photos) => [...photos, { ...photo }]);
-          this.imgsContLength.emit(this.photos().length);
-        },
+        next: (photo) => this.add(photo),
         error: () => done?.(false),
         complete: () => done?.(true),
       });
   }
 
-  /** The table that listed the photo knows what its deletion means. */
+  private add(photo: FileRecord): void {
+    const photos = [...this.photos()];
+    const known = photos.findIndex(({ id }) => sameId(id, photo.id));
+    photos.splice(known < 0 ? photos.length : known, 1, { ...photo });
+    this.photos.set(photos);
+    this.imgsContLength.emit(photos.length);
+    // The server may have got others meanwhile.
+    if (isServerFile(photo)) this.reload();
+  }
+
+  /** The store that listed the photo knows what its deletion means. */
   private remove({ id }: FileRecord): void {
     this.local()
       ?.files.delete(id)

@@ -1,5 +1,5 @@
 export type { CameraPictureOptions } from './camera-options';
-export { ImagesCameraComponent, type PhotoOwner } from './images-camera.component';
+export { ImagesCameraComponent, type PhotoOwner, type PhotoStore } from './images-camera.component';
 export { PhotoListComponent } from './photo-list.component';
 export { PhotoService, PhotoSource } from './photo.service';
 export { PlayPhotoComponent } from './play-photo.component';
@@ -7,3 +7,4 @@ export { onDevice, onServer, toViewItem } from './photo-view';
 export { TapOnceDirective, tapGuard } from './tap-once.directive';
 export { PreloadImageComponent } from './preload-image.component';
 export { PhotoViewerService, type PhotoViewItem } from './photo-viewer.service';
+export { UploadedPhotos } from './uploaded-photos';

@@ -23,9 +23,14 @@ import { PreloadImageComponent } from './preload-image.component';
       padding: 10px;
       background: #fff;
     }
+    :host:not(:has(*)) {
+      display: none;
+    }
     button {
+      overflow: hidden;
       width: 64px;
       border: 1px solid #e5e5e5;
+      border-radius: 6px;
       background: none;
     }
   `,

@@ -5,20 +5,23 @@ import { EMPTY, catchError, defer, startWith, switchMap, tap } from 'rxjs';
 import { CoreService } from '../../core/core.service';
 import { isVideo, showable } from '../files/file-address';
 
-/** One picture in a box of fixed proportions, with a spinner until it has loaded. The class "rounded-image" makes it round. */
+/**
+ * One picture in a box of fixed proportions, with a spinner until it has loaded. The box of a lost picture stays empty.
+ * The class "rounded-image" makes it round.
+ */
 @Component({
   selector: 'preload-image',
   imports: [IonSpinner],
   template: `
     @if (source(); as source) {
-      <img [src]="source" [alt]="alt()" [title]="title()" (load)="onLoad(source)" />
+      <img [src]="source" [alt]="alt()" [title]="title()" (load)="onLoad(source)" (error)="state.set('lost')" />
     }
-    @if (!isLoaded()) {
+    @if (state() === 'loading') {
       <ion-spinner />
     }
   `,
   styleUrl: './preload-image.component.scss',
-  host: { '[class.img-loaded]': 'isLoaded()', '[style.aspect-ratio]': 'ratio().w / ratio().h' },
+  host: { '[class.img-loaded]': "state() === 'loaded'", '[style.aspect-ratio]': 'ratio().w / ratio().h' },
 })
 export class PreloadImageComponent {
   readonly src = input<string | null>();
@@ -28,21 +31,24 @@ export class PreloadImageComponent {
   /** The source that the picture finally came from. */
   readonly loaded = output<string>();
 
-  protected readonly isLoaded = signal(false);
+  protected readonly state = signal<'loading' | 'loaded' | 'lost'>('loading');
   protected readonly source = toSignal(
     toObservable(this.src).pipe(
-      tap(() => this.isLoaded.set(false)),
+      tap(() => this.state.set('loading')),
       switchMap((src) =>
         defer(() => this.resolve(src ?? '')).pipe(
           startWith(''),
-          catchError(() => EMPTY),
+          catchError(() => {
+            this.state.set('lost');
+            return EMPTY;
+          }),
         ),
       ),
     ),
   );
 
   protected onLoad(source: string): void {
-    this.isLoaded.set(true);
+    this.state.set('loaded');
     this.loaded.emit(source);
   }
 

@@ -60,6 +60,7 @@ export class PhotoViewerComponent implements OnDestroy {
       initialViewIndex: this.start,
       fullscreen: false,
       navbar: false,
+      initialCoverage: 1,
       // Above Ionic's overlays.
       zIndex: 100_000,
       title: [1, ({ alt }: HTMLImageElement) => (alt === '-' ? '' : alt)],

@@ -1,0 +1,71 @@
+import { Observable, catchError, concat, defer, finalize, ignoreElements, map, merge, of, startWith, switchMap, tap } from 'rxjs';
+import type { FileRecord } from '../../api/records/file.record';
+import type { FileStoreClients } from '../../core/local/file-table';
+import { toast } from '../../core/messages';
+import { sameId } from '../../core/same-id';
+import { FileService } from '../files/file.service';
+import type { PhotoStore } from './images-camera.component';
+import { onServer } from './photo-view';
+
+/** Photos that go to the server as they are taken. One that doesn't get there stays on the device until it does. */
+export class UploadedPhotos implements PhotoStore {
+  /** The number of photos that are on their way. */
+  sending = 0;
+  /** The ids of those that did not get there. */
+  readonly failed = new Set<string>();
+
+  private readonly waiting: FileService;
+
+  constructor(private readonly api: FileStoreClients) {
+    this.waiting = new FileService(api);
+  }
+
+  /** The photos of the server and those that still wait here, which show without a network too. */
+  query(group: string): Observable<FileRecord[]> {
+    return this.unsent(group).pipe(
+      switchMap((unsent) => {
+        const all = this.api.files.query(group).pipe(map((sent) => [...(sent ?? []).map(onServer), ...without(unsent, sent ?? [])]));
+        return unsent.length ? all.pipe(startWith(unsent)) : all;
+      }),
+    );
+  }
+
+  /** The photo as it is kept here, then as the server has it. */
+  addOrUpdate(photo: FileRecord): Observable<FileRecord> {
+    return this.waiting.addOrUpdate(photo).pipe(switchMap((kept) => this.send(kept).pipe(startWith(kept))));
+  }
+
+  delete(id: string): Observable<unknown> {
+    return this.waiting.get(id).pipe(
+      switchMap((unsent) => (unsent ? this.waiting.deleteFile(unsent) : this.api.files._delete(id))),
+      tap(() => this.failed.delete(id)),
+    );
+  }
+
+  /** Tries again to send what waits. */
+  resend(group: string): Observable<FileRecord> {
+    return this.unsent(group).pipe(switchMap((photos) => merge(...photos.map((photo) => this.send(photo)))));
+  }
+
+  private unsent(group: string): Observable<FileRecord[]> {
+    return this.waiting.findAll((photo) => photo.group === group && !!photo.__upload);
+  }
+
+  /** Gives the photo as the server has it, or nothing when it doesn't get there. */
+  private send(photo: FileRecord): Observable<FileRecord> {
+    return defer(() => {
+      this.sending++;
+      this.failed.delete(photo.id);
+      return concat(this.waiting.uploadFile(photo).pipe(ignoreElements()), of(onServer({ ...photo, __upload: false })));
+    }).pipe(
+      catchError(() => {
+        this.failed.add(photo.id);
+        toast('上传失败');
+        return [];
+      }),
+      finalize(() => this.sending--),
+    );
+  }
+}
+
+const without = (photos: FileRecord[], others: FileRecord[]) => photos.filter((photo) => !others.some(({ id }) => sameId(id, photo.id)));
