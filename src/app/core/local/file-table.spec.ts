@@ -168,6 +168,14 @@ describe('sending a file', () => {
     expect(await run(table.findAll())).toMatchObject([{ id: '1-b' }]);
   });
 
+  it('takes a photo as sent when the app was closed before it forgot the row', async () => {
+    table = new FileTable(clients({ get: () => of(photo) }), undefined, 'up');
+    files.contents.clear();
+    await run(table.uploadFile(photo));
+    expect(requests).toEqual([]);
+    expect(await run(table.findAll())).toEqual([]);
+  });
+
   it('reports a photo whose file is lost, without a request', async () => {
     files.contents.clear();
     expect(await failure()).toMatchObject({ tips: '上传文件', file: photo });

@@ -3,6 +3,7 @@ import type { FileRecord } from '../../api/records/file.record';
 import { FileTransfer } from '../../platform/file-transfer';
 import { Connection, readJson } from '../connection';
 import { CoreService } from '../core.service';
+import { sameId } from '../same-id';
 import { RunnerTask } from '../task-runner';
 import {
   contentUrl,
@@ -100,8 +101,10 @@ export class FileTable extends LocalTable<FileRecord> {
   /** Sends a file that was made on this device, and then forgets it here. Fails with an `UploadFailure`. */
   uploadFile(record: FileRecord, deleteAfter = true): Observable<unknown> {
     if (!CoreService.File.available) return EMPTY;
+    const send = (content: Blob) => defer(() => this.send(record, content)).pipe(retry({ count: ATTEMPTS - 1, delay: PAUSE }));
     return defer(() => this.read(record)).pipe(
-      switchMap((content) => defer(() => this.send(record, content)).pipe(retry({ count: ATTEMPTS - 1, delay: PAUSE }))),
+      catchError((error: unknown) => this.sentBefore(record, error)),
+      switchMap((content) => (content ? send(content) : of(null))),
       catchError((error: unknown) => throwError((): UploadFailure => ({ tips: '上传文件', file: record, error }))),
       switchMap((answer) => (deleteAfter ? this.deleteFile(record).pipe(catchError(() => EMPTY)) : of(answer))),
     );
@@ -151,6 +154,12 @@ export class FileTable extends LocalTable<FileRecord> {
       throw error;
     }
     return deviceAddress(name);
+  }
+
+  /** A sent file goes before its row does. If the app was closed in between, the server has the file; otherwise it is lost. */
+  private sentBefore({ id }: FileRecord, error: unknown): Observable<null> {
+    const known = this.api ? this.api.files.get(id).pipe(catchError(() => of(null))) : of(null);
+    return known.pipe(switchMap((file) => (file && sameId(file.id, id) ? of(null) : throwError(() => error))));
   }
 
   private async read(record: FileRecord): Promise<Blob> {

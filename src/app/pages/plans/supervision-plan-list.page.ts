@@ -1,12 +1,11 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PLAN_TYPE_LABELS, type PlanRecord, type PlanType } from '../../api/records/plan.record';
 import { PLAN_LIST, PlanList } from '../../shared/lists';
 import { openPage } from '../../shared/open-page';
 import { SupervisionPlanStore } from '../supervise';
-import { checkPage } from './check-pages';
 import { CreatePlanPage } from './create-plan.page';
-import { PlanTransfer } from './plan-transfer';
+import { PlanCompletion } from './plan-completion';
 
 /** The plans of one kind of supervision: downloaded here, they can be carried out on site. */
 @Component({
@@ -16,8 +15,7 @@ import { PlanTransfer } from './plan-transfer';
   styleUrl: '../../shared/lists/plan-list.scss',
 })
 export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> implements OnInit {
-  private readonly transfer = inject(PlanTransfer);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly completion = inject(PlanCompletion);
   type!: PlanType;
 
   get title(): string {
@@ -26,10 +24,7 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
 
   override ngOnInit(): void {
     super.ngOnInit();
-    this.transfer.ended.pipe(takeUntilDestroyed(this.destroyed)).subscribe(({ completed }) => {
-      this.plans.load();
-      if (completed) this.donePlans.load();
-    });
+    this.completion.finished.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.donePlans.load());
   }
 
   protected createStore(): SupervisionPlanStore {
@@ -43,23 +38,15 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
   /** The check works on the plan's package alone. */
   goTo(plan: PlanRecord): void {
     if (!this.isDownloaded(plan) || this.isRunning(plan)) return;
-    void openPage(this.nav, () => checkPage('DailySupervisePage'), { item: plan, type: this.type });
+    void openPage(this.nav, async () => (await import('../supervise/pages')).DailySupervisePage, { item: plan, type: this.type });
   }
 
   watch(plan: PlanRecord): void {
     plan.type = plan.planType;
-    void openPage(this.nav, () => checkPage('SuperviseDetailPage'), { data: plan });
-  }
-
-  sync(plan: PlanRecord): void {
-    this.transfer.sync(this.local, plan);
-  }
-
-  download(plan: PlanRecord): void {
-    this.transfer.download(this.local, plan);
+    void openPage(this.nav, async () => (await import('../supervise/pages')).SuperviseDetailPage, { data: plan });
   }
 
   done(plan: PlanRecord): void {
-    this.transfer.complete(this.local, plan);
+    this.completion.complete(this.local, plan);
   }
 }

@@ -1,6 +1,6 @@
-import { HttpErrorResponse } from '@angular/common/http';
-import { EMPTY, Observable, catchError, defer, of, switchMap, throwError } from 'rxjs';
+import { EMPTY, Observable, defer, switchMap } from 'rxjs';
 import type { FileRecord } from '../../api/records/file.record';
+import { goneAlready } from '../../core/gone-already';
 import { RunnerTask } from '../../core/task-runner';
 import { equipmentTask, planPhotosTask } from './package-download';
 import type { SupervisionPlanPackage } from './plan-package';
@@ -46,16 +46,11 @@ export function publishTasks(local: SupervisionPlanPackage): RunnerTask[] {
 function removalsTask({ api, removeFiles }: SupervisionPlanPackage): RunnerTask<FileRecord[]> {
   const remove = ({ id }: FileRecord): RunnerTask => ({
     observe: defer(() => api.files._delete(id)).pipe(
-      catchError(goneAlready),
+      goneAlready(),
       switchMap(() => removeFiles.delete(id)),
     ),
   });
   return { observe: defer(() => removeFiles.findAll()), callback: (files, runner) => runner.append(files.map(remove)) };
-}
-
-/** A colleague may have deleted the same photo. */
-function goneAlready(error: unknown): Observable<unknown> {
-  return error instanceof HttpErrorResponse && error.status === 404 ? of(null) : throwError(() => error);
 }
 
 /** The place of a project, taken on site by this phone: longitude and latitude joined by ",", in the system of the street map. */

@@ -199,8 +199,9 @@ export class SupervisionPlanPackage extends OfflineProject {
 
   /** Drops what was entered, but not the photos: each leaves the package as it is sent. */
   override clearBatchs(): void {
-    empty(this.localPutRoutine, this.localIssues_up, this.localWenshu, this.riskConstruction_up, this.riskSupervise_up);
-    empty(this.unsent, this.copied);
+    // The mark of the copies goes first: if the app is closed in the middle, the next check copies what is missing.
+    empty(this.copied, this.localPutRoutine, this.localIssues_up, this.localWenshu);
+    empty(this.riskConstruction_up, this.riskSupervise_up, this.unsent);
   }
 
   /** Empties the package when its plan leaves the device. What all plans share stays, and so do the photos. */

@@ -288,7 +288,10 @@ describe('sending a check', () => {
     'regions.projectsPatch',
     'businessPlan.getRoutine',
     'routineSupervision.queryEquipment',
+    'businessPlan.getRiskConstruction',
+    'businessPlan.getGreaterRiskSupervise',
     'businessPlan.getDocuments',
+    'businessPlan.getEngineeringAllDoc',
     'businessPlan.queryCheckItem',
     'files.query',
     'files.content',
@@ -470,13 +473,55 @@ it('a package holds one record of the check, whether or not it has an id from th
   expect(await first(localPutRoutine.findAll())).toMatchObject([{ remark: 'later' }]);
 });
 
-it('changed inspectors reach every copy of the record', async () => {
-  await download();
-  await save();
+describe('a change of the inspectors', () => {
   const people = { checkPersonId: '1002', checkPersonName: '王工', supervisionGroupId: 'T2', supervisionGroupName: '监督二组' };
-  const local = store.packageOf(plan);
-  await done(local.setParticipants(people));
-  expect([await first(local.serverRoutine()), await first(local.savedRoutine())]).toMatchObject([people, people]);
+  const onDevice = async () => {
+    const local = store.packageOf(plan);
+    return [await first(local.serverRoutine()), await first(local.savedRoutine())];
+  };
+
+  it('reaches the server and every copy of the record, so that no upload brings back the old ones', async () => {
+    await download();
+    await save();
+    await done(store.setParticipants({ ...plan, sourceId: 'local' }, people));
+    expect([station.routine, ...(await onDevice())]).toMatchObject([people, people, people]);
+    expect(bodyOf('businessPlan.putRoutine')).toEqual(people);
+  });
+
+  it('leaves the device as it is when the server refuses it, or when the plan is not there', async () => {
+    await download();
+    await save();
+    const before = await onDevice();
+    station.failOnce = ['businessPlan.putRoutine'];
+    await expect(done(store.setParticipants({ ...plan, sourceId: 'local' }, people))).rejects.toThrow();
+    await done(store.setParticipants(plan, people));
+    expect(await onDevice()).toEqual(before);
+  });
+});
+
+describe('deleting a plan', () => {
+  beforeEach(async () => {
+    await download();
+    await enter();
+  });
+
+  const refuse = (status: number) => {
+    station.before = (name) => {
+      if (name === 'businessPlan.deletePlan') throw new HttpErrorResponse({ status });
+    };
+  };
+
+  it.each([
+    ['goes with all that was entered once the server has deleted it', undefined, 0],
+    ['also when a colleague has deleted it before', 404, 0],
+    ['keeps everything when the server refuses', 500, 1],
+  ])('%s', async (_, status, left) => {
+    if (status) refuse(status);
+    await done(store.deletePlan({ ...plan, sourceId: 'local' })).catch(() => undefined);
+    expect(names()).toEqual(['businessPlan.deletePlan']);
+    expect(await first(store.findAll())).toHaveLength(left);
+    expect(await first(store.packageOf(plan).localIssues_up.findAll())).toHaveLength(left);
+  });
 });
 
 function range(from: number, to: number, count: number): string[] {

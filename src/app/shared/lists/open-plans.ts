@@ -2,9 +2,7 @@ import { Observable, Subscription, catchError, concatMap, forkJoin, map, of } fr
 import type { PlanRecord } from '../../api/records/plan.record';
 import { CoreService } from '../../core/core.service';
 import { sameId } from '../../core/same-id';
-import type { PlanPackage, PlanStore } from '../plans/plan-store';
-
-export const isDownloaded = (plan: PlanRecord): boolean => plan.sourceId === 'local';
+import { type PlanPackage, type PlanStore, isDownloaded } from '../plans/plan-store';
 
 /** The open plans of one type: those on this device, then what else the server offers. */
 export class OpenPlans {

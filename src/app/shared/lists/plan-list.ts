@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
@@ -6,8 +7,9 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
-import { Observable, concat, of, switchMap } from 'rxjs';
+import { Observable, switchMap } from 'rxjs';
 import { ApiRegistry } from '../../api/api-registry';
+import type { PagedResultRecord } from '../../api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
 import { AuthService } from '../../auth/auth.service';
 import { EventBus } from '../../core/event-bus';
@@ -16,10 +18,11 @@ import { DayPipe } from '../day.pipe';
 import { OneAtATime } from '../one-at-a-time';
 import { PAGE } from '../page';
 import { PeopleChooser, participantFields, storedParticipants } from '../people';
-import type { PlanPackage, PlanStore } from '../plans/plan-store';
+import { type PlanPackage, type PlanStore, isDownloaded } from '../plans/plan-store';
+import { PlanTransfer } from '../plans/plan-transfer';
 import { DonePagerComponent } from './done-pager.component';
 import { DonePages, latestFirst } from './done-pages';
-import { OpenPlans, isDownloaded } from './open-plans';
+import { OpenPlans } from './open-plans';
 import { TaskTabsComponent } from './task-tabs.component';
 
 addIcons({ ellipsisVertical });
@@ -29,23 +32,29 @@ export const PLAN_LIST = [PAGE, DayPipe, DonePagerComponent, IonItemOption, IonI
 
 /**
  * The list of the plans of one type. Its pages share the template `plan-list.html`; each says where its plans are kept,
- * which pages show them, and how they are transferred and finished.
+ * which pages show them, and how they are finished.
  */
 @Directive()
 export abstract class PlanList<Store extends PlanStore<PlanPackage>> implements OnInit {
   protected readonly api = inject(ApiRegistry);
   protected readonly auth = inject(AuthService);
   protected readonly nav = inject(IonNav);
+  protected readonly destroyed = inject(DestroyRef);
   private readonly alerts = inject(AlertController);
   private readonly people = inject(PeopleChooser);
+  private readonly transfer = inject(PlanTransfer);
   private readonly taps = new OneAtATime();
 
   abstract readonly title: string;
+  /** Whether the people of a plan can be changed here. */
+  readonly changesPeople: boolean = true;
+  /** Whether the server hands out the finished plans in pages. */
+  readonly hasPages: boolean = true;
+
   local!: Store;
   plans!: OpenPlans;
   readonly donePlans = new DonePages<PlanRecord>(
-    (skip, limit) =>
-      this.api.businessPlan.getPlan(this.auth.enterpriseId, null, null, this.local.type, PlanStatus.Finished, null, limit, skip),
+    (skip, limit) => this.finishedPlans(skip, limit),
     latestFirst(({ routine }) => routine?.checkTime),
   );
   /** The open plans are shown, not the finished ones. */
@@ -55,19 +64,18 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> implements 
   abstract creatPlan(): void;
   abstract goTo(plan: PlanRecord): void;
   abstract watch(plan: PlanRecord): void;
-  abstract sync(plan: PlanRecord): void;
-  abstract download(plan: PlanRecord): void;
   abstract done(plan: PlanRecord): void;
 
   constructor() {
     const events = inject(EventBus);
-    inject(DestroyRef).onDestroy(() => events.emit('offline:refresh', {}));
+    this.destroyed.onDestroy(() => events.emit('offline:refresh', {}));
   }
 
   ngOnInit(): void {
     this.local = this.createStore();
     this.plans = new OpenPlans(this.local);
     this.donePlans.load();
+    this.transfer.ended.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.plans.load());
   }
 
   ionViewWillEnter(): void {
@@ -83,27 +91,28 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> implements 
     return this.local.isRunning(plan);
   }
 
+  sync(plan: PlanRecord): void {
+    this.transfer.sync(this.local, plan);
+  }
+
+  download(plan: PlanRecord): void {
+    this.transfer.download(this.local, plan);
+  }
+
   edit(plan: PlanRecord): void {
-    const chosen = this.people.choose('accountNumber', (teams) => storedParticipants(plan.routine, teams));
-    const save = chosen.pipe(
-      switchMap((people) => {
-        const fields = participantFields(people);
-        const onDevice = isDownloaded(plan) ? this.local.packageOf(plan).setParticipants(fields) : of(undefined);
-        return concat(this.api.businessPlan.putRoutine(this.auth.enterpriseId, plan.id, fields), onDevice);
-      }),
-    );
-    this.change(plan, save, '修改成功!', '修改失败');
+    const save = this.people
+      .choose('accountNumber', (teams) => storedParticipants(plan.routine, teams))
+      .pipe(switchMap((people) => this.local.setParticipants(plan, participantFields(people))));
+    this.change(plan, save, '修改失败', '修改成功!');
   }
 
   async deleted(plan: PlanRecord): Promise<void> {
-    const remove = this.local.clearItem(plan.id, plan.projectId, plan.engineeringId);
     const answer = await this.ask(plan.offline ? '有未上传的数据' : undefined, [
       { text: '删除离线包', role: 'package' },
       { text: '删除', role: 'plan' },
     ]);
-    if (answer === 'package') this.change(plan, remove, null, '删除失败');
-    // What was entered goes only when the plan has gone.
-    if (answer === 'plan') this.change(plan, concat(this.deleteOnServer(plan), remove), null, '删除失败');
+    if (answer === 'package') this.change(plan, this.local.clearItem(plan.id, plan.projectId, plan.engineeringId), '删除失败');
+    if (answer === 'plan') this.change(plan, this.local.deletePlan(plan), '删除失败');
   }
 
   async deletePlan(plan: PlanRecord): Promise<void> {
@@ -111,11 +120,11 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> implements 
       { text: '取消', role: 'cancel' },
       { text: '删除', role: 'plan' },
     ]);
-    if (answer === 'plan') this.change(plan, this.deleteOnServer(plan), null, '删除失败');
+    if (answer === 'plan') this.change(plan, this.local.deletePlan(plan), '删除失败');
   }
 
-  private deleteOnServer(plan: PlanRecord): Observable<unknown> {
-    return this.api.businessPlan.deletePlan(this.auth.enterpriseId, plan.id);
+  protected finishedPlans(skip: number, limit: number): Observable<PagedResultRecord<PlanRecord>> {
+    return this.api.businessPlan.getPlan(this.auth.enterpriseId, null, null, this.local.type, PlanStatus.Finished, null, limit, skip);
   }
 
   private async ask(warning: string | undefined, buttons: { text: string; role: string }[]): Promise<string | undefined> {
@@ -124,7 +133,8 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> implements 
     return (await alert.onDidDismiss()).role;
   }
 
-  private change(plan: PlanRecord, work: Observable<unknown>, success: string | null, failure: string): void {
+  /** Nothing is told or loaded where the user went back without a change. */
+  private change(plan: PlanRecord, work: Observable<unknown>, failure: string, success?: string): void {
     if (this.isRunning(plan)) return;
     let changed = false;
     this.taps.run(work, plan.id).subscribe({

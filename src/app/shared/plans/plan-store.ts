@@ -2,11 +2,14 @@ import { EMPTY, Observable, catchError, concat, defer, forkJoin, ignoreElements,
 import type { ApiRegistry } from '../../api/api-registry';
 import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
 import type { ParticipantFields } from '../../api/records/routine.record';
+import { goneAlready } from '../../core/gone-already';
 import { LocalTable } from '../../core/local/local-table';
 import type { OfflineProject } from '../../core/local/offline-project';
 import { isRunning, progressOf, runAlone, showProgress } from '../../core/local/run-tasks';
 import { sameId } from '../../core/same-id';
 import { RunnerTask } from '../../core/task-runner';
+
+export const isDownloaded = (plan: PlanRecord): boolean => plan.sourceId === 'local';
 
 /** The offline package of one plan. */
 export interface PlanPackage extends OfflineProject {
@@ -87,17 +90,34 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
     });
   }
 
+  /** Names other people for a plan: on the server, then in its package, whose next upload would bring back the old ones. */
+  setParticipants(plan: PlanRecord, people: ParticipantFields): Observable<unknown> {
+    const onServer = defer(() => this.api.businessPlan.putRoutine(this.enterpriseId, plan.id, people));
+    const onDevice = defer(() => this.packageOf(plan).setParticipants(people));
+    return this.alone(plan, isDownloaded(plan) ? concat(onServer, onDevice) : onServer);
+  }
+
+  /** Deletes a plan on the server. What was entered here for it goes only when the plan has gone. */
+  deletePlan(plan: PlanRecord): Observable<unknown> {
+    const onServer = defer(() => this.api.businessPlan.deletePlan(this.enterpriseId, plan.id)).pipe(goneAlready());
+    return this.alone(plan, isDownloaded(plan) ? concat(onServer, this.forget(plan)) : onServer);
+  }
+
   /** Takes a plan off this device: first its row, then its package with all that was entered, but not its photos. */
   clearItem(planId: string, projectId: string, engineeringId: string): Observable<true> {
-    const remove = this.delete(planId).pipe(
+    const plan = { id: planId, projectId, engineeringId };
+    return this.alone(plan, this.forget(plan));
+  }
+
+  private forget({ id, projectId, engineeringId }: Pick<PlanRecord, 'id' | 'projectId' | 'engineeringId'>): Observable<true> {
+    return this.delete(id).pipe(
       map(() => {
-        const local = this.getItem(planId, projectId, engineeringId, this.type);
+        const local = this.getItem(id, projectId, engineeringId, this.type);
         local.clear();
         local.removeFiles.replaceInvoke([]);
         return true as const;
       }),
     );
-    return this.alone({ id: planId }, remove);
   }
 
   protected alone<T>(plan: Pick<PlanRecord, 'id' | 'extends'>, work: Observable<T>): Observable<T> {

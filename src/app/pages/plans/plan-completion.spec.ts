@@ -1,0 +1,83 @@
+import { TestBed } from '@angular/core/testing';
+import { Observable, of, throwError } from 'rxjs';
+import { ApiRegistry } from '../../api/api-registry';
+import type { PlanRecord } from '../../api/records/plan.record';
+import { EventBus } from '../../core/event-bus';
+import { answeredOverlays } from '../../../testing/overlays';
+import { type SupervisionPlanStore, approvalPages } from '../supervise';
+import { PlanCompletion } from './plan-completion';
+
+const failure = throwError(() => new Error('no network'));
+const COPY = 'copy E P A002,A003';
+const COPY_FAILED = '计划已完成，但复制到关联工程失败';
+const related = { relate: 'A002,A003' };
+
+interface World {
+  /** What the user answers: the results of modal pages and the roles of alerts, in turn. */
+  answers: unknown[];
+  /** The record that was saved on this device. */
+  saved?: object;
+  /** What the server and the store make of it, where it is not simply a success. */
+  outcome: Record<string, Observable<unknown>>;
+}
+
+describe('finishing a plan', () => {
+  it.each([
+    [
+      'shows the local record where there is one',
+      { saved: {}, answers: [true] },
+      ['RecordSheet', 'complete', 'reload', '计划完成', 'refresh'],
+    ],
+    ['else the record of the server', { answers: [true] }, ['RecordDetail', 'complete', 'reload', '计划完成', 'refresh']],
+    ['does nothing when the user goes back', { answers: [undefined] }, ['RecordDetail']],
+    [
+      'asks for a filled-in record',
+      { answers: [true], outcome: { complete: of(false) } },
+      ['RecordDetail', 'complete', '完成计划时请填写完整信息'],
+    ],
+    ['tells of a failure', { answers: [related], outcome: { complete: failure } }, ['RecordDetail', 'complete', '计划完成失败']],
+    ['copies the finished plan', { answers: [related] }, ['RecordDetail', 'complete', COPY, 'reload', '计划完成', 'refresh']],
+    [
+      'offers to repeat the copy alone when it fails',
+      { answers: [related, 'confirm', 'cancel'], outcome: { [COPY]: failure } },
+      ['RecordDetail', 'complete', COPY, COPY_FAILED, COPY, COPY_FAILED, 'reload', '计划完成', 'refresh'],
+    ],
+  ] satisfies [string, Partial<World>, string[]][])('%s', async (_, given, expected: string[]) => {
+    const world: World = { outcome: {}, ...given };
+    const did: string[] = [];
+    const act = (name: string) => {
+      did.push(name);
+      return world.outcome[name] ?? of(true);
+    };
+    const store = {
+      type: 1,
+      enterpriseId: 'E',
+      isRunning: () => false,
+      packageOf: () => ({ savedRoutine: () => of(world.saved), openCheck: () => of(undefined) }),
+      complete: () => act('complete'),
+    } as unknown as SupervisionPlanStore;
+    vi.spyOn(approvalPages, 'recordSheet').mockResolvedValue(class RecordSheet {});
+    vi.spyOn(approvalPages, 'recordDetail').mockResolvedValue(class RecordDetail {});
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ApiRegistry, useValue: { businessPlan: { copyPlan: (...args: unknown[]) => act(`copy ${args.join(' ')}`) } } },
+        answeredOverlays(
+          (what) => did.push(what),
+          () => world.answers,
+        ),
+      ],
+    });
+    const events = TestBed.inject(EventBus);
+    events.on<{ message: string }>('message:toast', ({ message }) => did.push(message), {}, true);
+    events.on('offline:refresh', () => did.push('refresh'), {}, true);
+    const completion = TestBed.inject(PlanCompletion);
+    completion.finished.subscribe(() => did.push('reload'));
+
+    const plan = { id: 'P', planType: 1 } as PlanRecord;
+    completion.complete(store, plan);
+    completion.complete(store, plan);
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    expect(did).toEqual(expected);
+    vi.restoreAllMocks();
+  });
+});

@@ -1,0 +1,59 @@
+import { Injectable, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { Subject, firstValueFrom, lastValueFrom } from 'rxjs';
+import { ApiRegistry } from '../../api/api-registry';
+import type { PlanRecord } from '../../api/records/plan.record';
+import { EventBus } from '../../core/event-bus';
+import { toast } from '../../core/messages';
+import { PlanTransfer } from '../../shared/plans/plan-transfer';
+import { type Approval, type SupervisionPlanStore, approvalPages } from '../supervise';
+
+/** Finishes supervision plans, with the pages, questions and messages that belong to it. */
+@Injectable({ providedIn: 'root' })
+export class PlanCompletion {
+  private readonly api = inject(ApiRegistry);
+  private readonly events = inject(EventBus);
+  private readonly modals = inject(ModalController);
+  private readonly transfer = inject(PlanTransfer);
+
+  /** After every completion: lists load their finished plans again. */
+  readonly finished = new Subject<void>();
+
+  /** Shows the check of a downloaded plan. Once it is approved there, the plan is finished. */
+  complete(store: SupervisionPlanStore, plan: PlanRecord): void {
+    this.transfer.begin(store, plan, async () => {
+      const approval = await this.approve(store, plan);
+      if (!approval) return;
+      const completed = await this.transfer.attempt(store.complete(plan), '计划完成失败');
+      if (completed === false) toast('完成计划时请填写完整信息');
+      if (!completed) return;
+      if (approval !== true) await this.copy(store, plan, approval.relate);
+      this.finished.next();
+      toast('计划完成');
+      this.events.emit('offline:refresh', {});
+    });
+  }
+
+  private async approve(store: SupervisionPlanStore, plan: PlanRecord): Promise<Approval | undefined> {
+    const local = store.packageOf(plan);
+    const routine = await firstValueFrom(local.savedRoutine());
+    if (!routine) return this.show('recordDetail', { local, data: { ...plan, type: plan.planType }, done: true });
+    await firstValueFrom(local.openCheck());
+    return this.show('recordSheet', { local, data: routine, type: store.type, done: true, plan });
+  }
+
+  private async show(page: keyof typeof approvalPages, componentProps: Record<string, unknown>): Promise<Approval | undefined> {
+    const modal = await this.modals.create({ component: await approvalPages[page](), componentProps });
+    await modal.present();
+    return (await modal.onDidDismiss<Approval | undefined>()).data;
+  }
+
+  /** The plan is finished by now, so a failure concerns the copies alone. */
+  private async copy(store: SupervisionPlanStore, plan: PlanRecord, engineerings: string): Promise<void> {
+    try {
+      await lastValueFrom(this.api.businessPlan.copyPlan(store.enterpriseId, plan.id, engineerings));
+    } catch {
+      if (await this.transfer.ask('计划已完成，但复制到关联工程失败', '重试')) await this.copy(store, plan, engineerings);
+    }
+  }
+}

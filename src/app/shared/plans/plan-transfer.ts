@@ -1,0 +1,70 @@
+import { Injectable, inject } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { Observable, Subject, defer, firstValueFrom, lastValueFrom } from 'rxjs';
+import type { PlanRecord } from '../../api/records/plan.record';
+import { EventBus } from '../../core/event-bus';
+import { toast } from '../../core/messages';
+import { NetworkService, NetworkState } from '../../core/network.service';
+import { OneAtATime } from '../one-at-a-time';
+import type { PlanPackage, PlanStore } from './plan-store';
+
+/** Moves plans between the server and this device, with the questions and messages that belong to it. */
+@Injectable({ providedIn: 'root' })
+export class PlanTransfer {
+  private readonly events = inject(EventBus);
+  private readonly network = inject(NetworkService);
+  private readonly alerts = inject(AlertController);
+  private readonly plans = new OneAtATime();
+
+  /** After every transfer, whichever page started it: lists load their open plans again. */
+  readonly ended = new Subject<void>();
+
+  /** Sends what was entered in a downloaded plan; where nothing was, fetches the plan afresh. */
+  sync(store: PlanStore<PlanPackage>, plan: PlanRecord): void {
+    this.begin(store, plan, async () => {
+      if (this.network.getStates() !== NetworkState.Wifi && !(await this.ask('非WIFI网络，是否同步', '同步'))) return;
+      // Asked now, because the row may have been listed before the last entry.
+      if (await firstValueFrom(store.packageOf(plan).hasOffline())) await this.send(store, plan);
+      else await this.attempt(store.download(plan), '发生错误');
+    });
+  }
+
+  download(store: PlanStore<PlanPackage>, plan: PlanRecord): void {
+    this.begin(store, plan, () => this.attempt(store.download(plan), '发生错误'));
+  }
+
+  /** Does something with a plan, unless it is being transferred, or asked about, already. */
+  begin(store: PlanStore<PlanPackage>, plan: PlanRecord, work: () => Promise<unknown>): void {
+    if (!store.isRunning(plan)) this.plans.run(defer(work), plan.id).subscribe({ error: () => toast('发生错误') });
+  }
+
+  /** Gives what the transfer gives, or nothing after a failure, which the user is told. */
+  async attempt<T>(transfer: Observable<T>, failure: string): Promise<T | undefined> {
+    try {
+      return await lastValueFrom(transfer);
+    } catch {
+      toast(failure);
+      return undefined;
+    } finally {
+      this.ended.next();
+    }
+  }
+
+  async ask(message: string, yes: string): Promise<boolean> {
+    const alert = await this.alerts.create({
+      message,
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: yes, role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    return (await alert.onDidDismiss()).role === 'confirm';
+  }
+
+  private async send(store: PlanStore<PlanPackage>, plan: PlanRecord): Promise<void> {
+    if (!(await this.attempt(store.upload(plan), '同步失败'))) return;
+    toast('同步完成');
+    this.events.emit('offline:refresh', {});
+  }
+}
