@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+import { planId } from '../server/data/plans';
+import type { Station } from '../server/station';
+import { PlanType } from '../src/app/api/records/plan.record';
+import { expect, message, signIn, test, topPage } from './support/journey';
+
+const PLAN = planId(PlanType.Daily, 'new');
+
+const plan = (page: Page) => topPage(page).locator('ion-item-sliding', { hasText: '同步' });
+const photos = (page: Page) => topPage(page).getByRole('button', { name: /^照片\d/ });
+
+async function openPhotos(page: Page): Promise<void> {
+  await plan(page).locator('button.text').click();
+  await topPage(page).getByText('现场照片').click();
+  await expect(topPage(page).locator('ion-title')).toHaveText('现场照片');
+}
+
+/** Goes back to the list; nothing but the photos was entered. */
+async function leave(page: Page): Promise<void> {
+  await topPage(page).locator('ion-back-button').click();
+  await expect(topPage(page).getByText('1张照片')).toBeVisible();
+  await topPage(page).getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: '不保存' }).click();
+}
+
+/** Lets the station fail the next uploads; gives the times and tokens of all that come. */
+async function failUploads(page: Page, failures: number) {
+  const uploads: { at: number; token: string | undefined }[] = [];
+  await page.route('**/api/v2/files', (route, request) => {
+    if (request.method() !== 'POST') return route.fallback();
+    uploads.push({ at: Date.now(), token: request.headers()['authorization'] });
+    return uploads.length > failures ? route.fallback() : route.fulfill({ status: 500 });
+  });
+  return uploads;
+}
+
+const group = (station: Station) => `scene-${station.data.plans.get(PLAN)!.engineeringId}-${PLAN}`;
+const sent = (station: Station) => station.data.files.filter((file) => file.group === group(station));
+
+test('a photo that was taken without a network reaches the station, however often that fails', async ({ page, station }) => {
+  const { plans } = station.data;
+  for (const { id, planType, status } of [...plans.rows]) if (planType === PlanType.Daily && status === 1 && id !== PLAN) plans.remove(id);
+  await page.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { type: 'wifi' } }));
+  await signIn(page);
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await topPage(page).getByRole('button', { name: '下载' }).click();
+  await expect(plan(page)).toBeVisible({ timeout: 30_000 });
+
+  // On site, where only the app's own files are at hand.
+  await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
+  await openPhotos(page);
+  await expect(topPage(page).getByText('暂无数据')).toBeVisible();
+  await topPage(page).getByRole('button', { name: '拍照' }).click();
+  await page.locator('ion-action-sheet').getByText('拍照').click();
+  await page.locator('camera-screen').getByRole('button', { name: '拍照', exact: true }).click();
+  await expect(photos(page).locator('.img-loaded')).toHaveCount(1);
+  await expect(topPage(page).getByText('暂无数据')).toBeHidden();
+
+  await page.reload();
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await expect(plan(page)).toContainText('有未上传的数据');
+  await openPhotos(page);
+  await expect(photos(page).locator('.img-loaded')).toHaveCount(1);
+  await leave(page);
+  await page.unroute('**/api/**');
+
+  // Five failures in a row end the upload.
+  const refused = await failUploads(page, 5);
+  await plan(page).getByRole('button', { name: '同步' }).click();
+  const dialog = page.getByRole('alertdialog');
+  await expect(dialog.getByText('任务中断')).toBeVisible();
+  await expect(dialog.getByRole('textbox')).toHaveValue(/上传文件/);
+  expect(refused).toHaveLength(5);
+  await dialog.getByRole('button', { name: '取消' }).click();
+  await expect(plan(page)).toContainText('有未上传的数据');
+  expect(sent(station)).toEqual([]);
+  await page.unroute('**/api/v2/files');
+
+  // The fifth attempt gets through.
+  const uploads = await failUploads(page, 4);
+  await plan(page).getByRole('button', { name: '同步' }).click();
+  await expect(message(page)).toContainText('同步完成');
+  await expect(plan(page)).not.toContainText('有未上传的数据');
+  expect(uploads).toHaveLength(5);
+  for (const [index, { at, token }] of uploads.entries()) {
+    expect(token).toMatch(/^(?!Bearer )./);
+    if (index) expect(at - uploads[index - 1].at).toBeGreaterThanOrEqual(50);
+  }
+  const [photo, ...others] = sent(station);
+  expect(others).toEqual([]);
+  expect(photo.name).toMatch(/^\d{13}\.jpg$/);
+  expect((await station.data.files.read(photo.uniqueId))!.subarray(0, 3).toString('hex')).toBe('ffd8ff');
+  await openPhotos(page);
+  await expect(photos(page)).toHaveCount(1);
+});
