@@ -21,7 +21,7 @@ function view(page: Page) {
 }
 
 test('a supervisor finds the projects of the teams and opens them up', async ({ page, station }) => {
-  const rows = page.locator('app-home ion-list ion-item');
+  const rows = page.locator('app-home project-tree > button');
   await openProjects(page);
   const asked = station.requests.find(({ path }) => path === REGION);
   expect(asked?.query).toEqual({ fields: 'extends', status: '14', ExportStatus: '4' });

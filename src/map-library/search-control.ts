@@ -36,8 +36,11 @@ export class SearchControl extends L.Control {
     });
     // The list must outlive the tap that chooses from it.
     this.list.addEventListener('mousedown', (event) => event.preventDefault());
-    this.list.addEventListener('click', ({ target }) => {
-      const chosen = this.listed[[...this.list.children].indexOf(target as HTMLElement)];
+    this.list.addEventListener('click', (event) => {
+      const { target } = event;
+      // The map can't tell that the tap was on the list once the list is gone.
+      event.stopPropagation();
+      const chosen = this.listed[[...this.list.children].indexOf((target as HTMLElement).closest('li')!)];
       if (chosen) this.choose(chosen);
     });
   }
@@ -61,7 +64,9 @@ export class SearchControl extends L.Control {
     this.list.replaceChildren(
       ...this.listed.map(({ title }) => {
         const row = document.createElement('li');
-        row.textContent = title;
+        const button = L.DomUtil.create('button', '', row);
+        button.type = 'button';
+        button.textContent = title;
         return row;
       }),
     );

@@ -10,18 +10,11 @@ import { AuthService } from '../auth/auth.service';
 import { CoreService } from '../core/core.service';
 import { notYet, toast } from '../core/messages';
 import { regionEnterpriseId } from '../core/region-enterprise';
-import { MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '../shared/maps';
+import { MapService, MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '../shared/maps';
 import { PAGE } from '../shared/page';
-import {
-  ProjectNode,
-  lastCheckedFirst,
-  ownTeamFilter,
-  projectTree,
-  supervisedProjects,
-  unfoldForSearch,
-} from '../shared/projects/project-tree';
+import { ProjectNode, lastCheckedFirst, ownTeamFilter, projectTree, supervisedProjects } from '../shared/projects/project-tree';
+import { ProjectTreeComponent } from '../shared/projects/project-tree.component';
 import { TeamFilter } from '../shared/projects/team-filter';
-import { GroupFilterPipe, PinyinFilterPipe, SearchBarComponent } from '../shared/search';
 import type { DesktopTab } from './desktop.page';
 import { MarkerSearchComponent } from './marker-search.component';
 import { isGroup, projectMarkers, showGroup } from './project-markers';
@@ -29,16 +22,7 @@ import { isGroup, projectMarkers, showGroup } from './project-markers';
 /** The projects under supervision, as a list with their engineerings and as a map of warning levels. */
 @Component({
   selector: 'app-home',
-  imports: [
-    PAGE,
-    GroupFilterPipe,
-    IonSegment,
-    IonSegmentButton,
-    MarkerSearchComponent,
-    PinyinFilterPipe,
-    ProjectMapLayoutDirective,
-    SearchBarComponent,
-  ],
+  imports: [PAGE, IonSegment, IonSegmentButton, MarkerSearchComponent, ProjectMapLayoutDirective, ProjectTreeComponent],
   templateUrl: './home-map.component.html',
   styleUrl: './home-map.component.scss',
 })
@@ -54,7 +38,6 @@ export class HomeMapComponent implements DesktopTab, OnInit {
   markers?: ProjectMarkerRecord[];
   /** true: the map; false: the list. */
   mapStyle = false;
-  search = '';
   /** Ids of supervision teams, joined by ","; empty or null for no filter. */
   teamId: string | null = '';
   /** The group of projects that the map shows alone. */
@@ -74,6 +57,7 @@ export class HomeMapComponent implements DesktopTab, OnInit {
   private readonly regions = inject(RegionsApi);
   private readonly teams = inject(TeamFilter);
   private readonly destroyed = inject(DestroyRef);
+  private readonly maps = inject(MapService);
   private readonly map = viewChild(ProjectMapLayoutDirective);
 
   ngOnInit(): void {
@@ -102,11 +86,6 @@ export class HomeMapComponent implements DesktopTab, OnInit {
   refresh(): void {
     this.map()?.refresh();
     this.load();
-  }
-
-  setSearch(text: string): void {
-    this.search = text;
-    unfoldForSearch(this.projectList, text);
   }
 
   filterTeams(event: Event): void {
@@ -174,6 +153,8 @@ export class HomeMapComponent implements DesktopTab, OnInit {
           this.projectList = lastCheckedFirst(projects).map((project) => ({ ...project, expand: unfolded.has(project.id) }));
           this.markers = projectMarkers(projects, statuses);
           this.loaded = this.known = true;
+          // The map library is large: it loads while the list is read. The map itself tells when that fails.
+          this.maps.get().subscribe({ error: CoreService.ok });
         },
         error: (error: unknown) => {
           this.loaded = true;

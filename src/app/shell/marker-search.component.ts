@@ -11,7 +11,6 @@ const SEARCHED = 300;
   selector: 'marker-search',
   imports: [FormsModule],
   templateUrl: './marker-search.component.html',
-  styleUrl: './marker-search.component.scss',
 })
 export class MarkerSearchComponent implements OnChanges {
   readonly data = input<ProjectMarkerRecord[] | null>();

@@ -1,4 +1,4 @@
-import { Component, OnChanges, OnDestroy, inject, input, output, viewChild } from '@angular/core';
+import { Component, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { DrawingsApi } from '../../api/drawings.api';
 import type { GeometryRecord } from '../../api/records/geometry.record';
@@ -46,11 +46,12 @@ export class MapGroupV2Component implements OnChanges, OnDestroy {
   private readonly view = viewChild.required(MapViewComponent);
   private request?: Subscription;
 
-  ngOnChanges(): void {
+  ngOnChanges(changes: SimpleChanges): void {
     const [uniqueId, group] = [this.uniqueId(), this.group()];
     if (!uniqueId || !group) return;
     this.pic = contentUrl(uniqueId);
-    // The answer for a drawing that was left must not lie on the next one.
+    // Neither what a drawing showed nor what is still to come for it may lie on the next one.
+    if (changes['uniqueId'] || changes['group']) this.markers = [];
     this.request?.unsubscribe();
     this.request = this.drawings.query(uniqueId, group).subscribe({
       next: (rows) => (this.markers = (rows ?? []).map((row) => ({ ...row, name: row.aliasName }))),

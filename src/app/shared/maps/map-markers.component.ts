@@ -64,7 +64,9 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
   }
 
   add(record: MapMarkerRecord): void {
-    const { library } = this.map!;
+    // Without the map library a page keeps its markers to itself.
+    if (!this.map) return;
+    const { library } = this.map;
     const { latlng, el, iconSize = [30, 30], iconAnchor = [15, 15] } = record;
     const icon = new library.HtmlIcon({ el: el!.nativeElement, className: 'tk-marker', iconSize, iconAnchor });
     const marker: IdentifiedMarker = library.marker(latlng, { icon });
@@ -78,6 +80,7 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
   }
 
   remove(record: MapMarkerRecord): void {
+    if (!this.layers) return;
     const layer = this.getLayer(record);
     const marker = find(layer, record);
     if (marker) layer.removeLayer(marker);

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { Map as LeafletMap, MapOptions } from 'leaflet';
-import { Observable, map, of, tap } from 'rxjs';
+import { Observable, defer, map, of, share, tap } from 'rxjs';
 import type { MapLibrary, SheetMap, SheetOptions } from '../../../map-library';
 import { CoreService } from '../../core/core.service';
 import { showable } from '../files/file-address';
@@ -22,6 +22,11 @@ export class MapService {
   private readonly core = inject(CoreService);
   private loaded?: LibraryWithRenderer;
   private vectorLibrary: unknown;
+  /** Maps that open side by side wait for the same load; a second run of the script would leave them with two libraries. */
+  private readonly loading = defer(() => this.core.require(CoreService.mobile ? 'shared/res.pbf' : 'assets/res.pbf')).pipe(
+    tap(() => this.prepare()),
+    share({ resetOnRefCountZero: false }),
+  );
 
   /** The map library; there once `get` has answered. */
   get library(): MapLibrary {
@@ -35,7 +40,7 @@ export class MapService {
       this.loaded = present;
       return of(true);
     }
-    return this.core.require(CoreService.mobile ? 'shared/res.pbf' : 'assets/res.pbf').pipe(tap(() => this.prepare()));
+    return this.loading;
   }
 
   /** Loads the library for vector tiles, which a deployment may put beside the application. No map draws with it yet. */
