@@ -1,5 +1,8 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
+import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
+import { PlanStatus, PlanType } from '../src/app/api/records/plan.record';
+import type { RoutineRecord } from '../src/app/api/records/routine.record';
 import { expect, message, signIn, test, topPage } from './support/journey';
 
 const SCHOOL = 'QXBUR0700000001';
@@ -16,19 +19,9 @@ async function openList(page: Page, tile: string): Promise<void> {
   await expect(topPage(page).getByRole('tab', { name: '未完成', selected: true })).toBeVisible();
 }
 
-const row = (page: Page, name: string): Locator => topPage(page).locator('ion-item-sliding').filter({ hasText: name });
+test.beforeEach(({ page }) => page.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { type: 'wifi' } })));
 
-/** Pulls the row aside, as a finger does. */
-async function slide(page: Page, plan: Locator): Promise<void> {
-  const box = (await plan.boundingBox())!;
-  const y = box.y + box.height / 2;
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: string, x?: number) =>
-    finger.send('Input.dispatchTouchEvent', { type: type as 'touchStart', touchPoints: x === undefined ? [] : [{ x, y }] });
-  await touch('touchStart', 200);
-  for (let x = 190; x >= 20; x -= 10) await touch('touchMove', x);
-  await touch('touchEnd');
-}
+const row = (page: Page, name: string): Locator => topPage(page).locator('ion-item-sliding').filter({ hasText: name });
 
 test('a supervisor creates a plan for an engineering, with a colleague of another team', async ({ page, station }) => {
   await signIn(page);
@@ -80,6 +73,150 @@ test('a supervisor creates a plan for an engineering, with a colleague of anothe
   await topPage(page).locator('ion-back-button').click();
   await expect(page.getByRole('tab', { name: '工作' })).toBeVisible();
 });
+
+test('a download that breaks off is told and tried again; then the check opens without a network', async ({ page, station }) => {
+  const { plans, files } = station.data;
+  const id = planId(PlanType.Daily, 'filled');
+  plans.remove(planId(PlanType.Daily, 'new'));
+  const [photo] = files.filter(({ group }) => !!group?.startsWith(`normal-problem${id}`));
+  await page.route(`**/files/${photo.uniqueId}/content`, (route) => route.abort(), { times: 1 });
+  await signIn(page);
+  await openList(page, '日常监督');
+
+  const plan = row(page, plans.get(id)!.planName);
+  await plan.getByRole('button', { name: '下载' }).click();
+  await expect(plan).toContainText(/\d+\/\d+/);
+  await stopRun(page);
+  await expect(message(page)).toContainText('发生错误');
+  await download(plan);
+
+  await page.route('**/api/**', (route) => route.abort());
+  await topPage(page).locator('ion-back-button').click();
+  await openList(page, '日常监督');
+  await expect(topPage(page).locator('ion-item-sliding')).toHaveCount(1);
+  await openCheck(plan);
+  await expect(topPage(page)).toContainText('1个问题');
+});
+
+test('what was entered without a saved record reaches the station, and the plan stays open', async ({ page, station }) => {
+  const { plans, projects, routines } = station.data;
+  const id = planId(PlanType.Daily, 'new');
+  const { planName, projectId } = plans.get(id)!;
+  plans.remove(planId(PlanType.Daily, 'filled'));
+  await signIn(page);
+  await openList(page, '日常监督');
+  const plan = row(page, planName);
+  await download(plan);
+
+  await openCheck(plan);
+  await topPage(page).getByRole('button', { name: '定位' }).click();
+  await expect(message(page)).toContainText('定位成功');
+  await topPage(page).getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: '不保存' }).click();
+  await expect(plan).toContainText('有未上传的数据');
+
+  await plan.getByRole('button', { name: '同步' }).click();
+  await expect(plan).not.toContainText('有未上传的数据');
+  expect(projects.get(projectId)!.extend!.latitudeAndLongitude).toMatch(/^116\.41024\d*,39\.91640\d*$/);
+  expect(written(station).filter(({ path }) => path.endsWith('/routine'))).toEqual([]);
+
+  await finish(plan);
+  await page.locator('ion-modal').getByRole('button', { name: '完成计划' }).click();
+  await page.locator('related-chooser').getByRole('button', { name: '完成计划' }).click();
+  await expect(message(page)).toContainText('完成计划时请填写完整信息');
+  expect([plans.get(id)!.status, routines.get(id)!.isFinish]).toEqual([PlanStatus.Open, undefined]);
+});
+
+test('a completion that breaks off loses nothing, and the next transfer leaves the record unfinished', async ({ page, station }) => {
+  const { plans, routines } = station.data;
+  const id = planId(PlanType.Daily, 'copy');
+  const other = planId(PlanType.Daily, 'filled');
+  plans.remove(planId(PlanType.Daily, 'new'));
+  await signIn(page);
+  await openList(page, '日常监督');
+  const plan = row(page, plans.get(id)!.planName);
+  await download(plan);
+
+  // The check is changed while another plan is being fetched.
+  const fetching = await hold(page, `**/Business/Plan/${other}/routine`);
+  await row(page, plans.get(other)!.planName).getByRole('button', { name: '下载' }).click();
+  await fetching.begun;
+  await openCheck(plan);
+  await write(page, '备注信息', '已约谈项目经理');
+  await topPage(page).getByRole('button', { name: '确定' }).click();
+  await expect(plan).toContainText('有未上传的数据');
+  fetching.release();
+
+  await page.route('**/Business/Plan/Document?isFinish=true', (route) => route.fulfill({ status: 500 }), { times: 1 });
+  await finish(plan);
+  await expect(page.locator('ion-modal').getByText('已约谈项目经理')).toBeVisible();
+  await page.locator('ion-modal').getByRole('button', { name: '完成计划' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await stopRun(page);
+  await expect(message(page)).toContainText('计划完成失败');
+  await expect(plan).toContainText('有未上传的数据');
+
+  // While it is being sent, the plan neither opens nor shows any action.
+  const sending = await hold(page, '**/routineSupervision/equipment/**');
+  await plan.getByRole('button', { name: '同步' }).click();
+  await sending.begun;
+  await expect(plan).toContainText(/\d+\/\d+/);
+  await expect(plan.locator('ion-button')).toHaveCount(0);
+  await plan.locator('button.text').click();
+  await expect(page.locator('daily-supervise')).toHaveCount(0);
+  sending.release();
+  await expect(message(page).filter({ hasText: '同步完成' })).toBeVisible();
+
+  const records = written(station).filter(({ path }) => path === `/${id}/routine`);
+  expect(records.map(({ body }) => (body as RoutineRecord).isFinish)).toEqual([true, false]);
+  expect(routines.get(id)).toMatchObject({ remark: '已约谈项目经理', isFinish: false });
+  expect(plans.get(id)!.status).toBe(PlanStatus.Open);
+});
+
+async function download(plan: Locator): Promise<void> {
+  await plan.getByRole('button', { name: '下载' }).click();
+  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
+}
+
+async function openCheck(plan: Locator): Promise<void> {
+  await plan.locator('button.text').click();
+  await expect(plan.page().locator('daily-supervise')).toContainText('检查人员');
+}
+
+/** Asks for the end of a plan, behind its row. */
+async function finish(plan: Locator): Promise<void> {
+  await plan.getByRole('button', { name: '更多操作' }).click();
+  await plan.getByText('完成', { exact: true }).click();
+}
+
+/** Writes into a text of the check's form. */
+async function write(page: Page, label: string, text: string): Promise<void> {
+  await topPage(page).getByText(label).click();
+  await page.locator('ion-modal textarea').fill(text);
+  await page.locator('ion-modal').getByRole('button', { name: '确定' }).click();
+}
+
+/** Puts the dialog about a failed task away. */
+async function stopRun(page: Page): Promise<void> {
+  const dialog = page.getByRole('alertdialog', { name: '任务中断' });
+  await dialog.getByRole('button', { name: '取消' }).click();
+  await expect(dialog).toBeHidden();
+}
+
+/** Lets one request wait until it is released. */
+async function hold(page: Page, address: string): Promise<{ begun: Promise<void>; release: () => void }> {
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  let begin!: () => void;
+  const begun = new Promise<void>((resolve) => (begin = resolve));
+  const wait = async (route: Route) => {
+    begin();
+    await released;
+    await route.continue();
+  };
+  await page.route(address, wait, { times: 1 });
+  return { begun, release };
+}
 
 function today(): string {
   return new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' });

@@ -70,6 +70,11 @@ export class FakeStation {
     return new Response('null');
   };
 
+  /** Answers an operation in another way. */
+  answer(name: string, give: (...args: any[]) => unknown): void {
+    this.answers[name] = give;
+  }
+
   /** The requests since the last call. */
   takeRequests(): StationRequest[] {
     return this.requests.splice(0);

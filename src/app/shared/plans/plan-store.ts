@@ -48,14 +48,18 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
 
   /** The plans of this device, then the server's open plans. Without the server only the first. */
   query(): Observable<PlanRecord[]> {
-    const open = defer(() => this.api.businessPlan.getPlan(this.enterpriseId, null, null, this.type, PlanStatus.Open, null));
     return this.findAll().pipe(
       map((plans) => plans.map((plan) => ({ ...plan, sourceId: 'local' }))),
       switchMap((local) =>
         concat(
           of(local),
-          open.pipe(
-            map(({ items }) => items.map((plan) => ({ ...local.find(({ id }) => sameId(id, plan.id)), ...plan }))),
+          defer(() => this.openPlans()).pipe(
+            map((plans) =>
+              plans.map((plan) => {
+                const downloaded = local.find(({ id }) => sameId(id, plan.id));
+                return downloaded ? this.merged(downloaded, plan) : plan;
+              }),
+            ),
             catchError(() => EMPTY),
           ),
         ),
@@ -118,6 +122,17 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
         return true as const;
       }),
     );
+  }
+
+  /** The open plans as the server knows them. */
+  protected openPlans(): Observable<PlanRecord[]> {
+    const { businessPlan } = this.api;
+    return businessPlan.getPlan(this.enterpriseId, null, null, this.type, PlanStatus.Open, null).pipe(map(({ items }) => items));
+  }
+
+  /** A plan of this device with what the server says of it now. */
+  protected merged(downloaded: PlanRecord, plan: PlanRecord): PlanRecord {
+    return { ...downloaded, ...plan };
   }
 
   protected alone<T>(plan: Pick<PlanRecord, 'id' | 'extends'>, work: Observable<T>): Observable<T> {

@@ -1,0 +1,67 @@
+import { Observable, map, of, switchMap, tap } from 'rxjs';
+import type { ApiRegistry } from '../../api/api-registry';
+import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
+import { LocalMeasure } from '../../core/local/local-measure';
+import { IdSet } from '../../core/same-id';
+import { RunnerTask } from '../../core/task-runner';
+import { type PlanPackage, PlanStore } from '../../shared/plans/plan-store';
+
+/** A package without content: its plan is only noted on the device. */
+export class BizPlanOfflineItem extends LocalMeasure implements PlanPackage {
+  constructor(api: ApiRegistry, enterpriseId: string, planId: string) {
+    super(api, enterpriseId, planId, 1, 'aj-daily-supervise', 4, 1);
+  }
+
+  override getDownloadTasks(): RunnerTask[] {
+    return [];
+  }
+
+  override getUploadTasks(): RunnerTask[] {
+    return [];
+  }
+
+  clearSent(): void {
+    this.clearBatchs();
+  }
+
+  /** There is no record here that names them. */
+  setParticipants(): Observable<void> {
+    return of(undefined);
+  }
+}
+
+/** The plans of the business list that are noted on this device. */
+export class BizPlanOfflineStore extends PlanStore<BizPlanOfflineItem> {
+  private listed = new IdSet();
+
+  constructor(api: ApiRegistry, enterpriseId: string, type: number) {
+    super(api, enterpriseId, type, `LocalAjDailySupervise-${type}`);
+  }
+
+  getItem(planId: string): BizPlanOfflineItem {
+    return new BizPlanOfflineItem(this.api, this.enterpriseId, planId);
+  }
+
+  /** All plans of the type, open and finished: the server does not tell them apart for this list. */
+  everyPlan(): Observable<PlanRecord[]> {
+    return this.api.businessPlan.getPlan(this.enterpriseId, null, null, this.type).pipe(map(({ items }) => items));
+  }
+
+  override query(): Observable<PlanRecord[]> {
+    return super.query().pipe(tap((plans) => (this.listed = new IdSet(plans.map(({ id }) => id)))));
+  }
+
+  /** Plans that have left the list leave the device with the next download. */
+  override download(plan: PlanRecord): Observable<PlanRecord> {
+    const isGone = ({ id }: PlanRecord) => id !== plan.id && !this.listed.has(id);
+    return super.download(plan).pipe(switchMap((noted) => this.removeAll(isGone).pipe(map(() => noted))));
+  }
+
+  protected override openPlans(): Observable<PlanRecord[]> {
+    return this.everyPlan().pipe(map((plans) => plans.filter(({ status }) => status === PlanStatus.Open)));
+  }
+
+  protected override merged(noted: PlanRecord): PlanRecord {
+    return noted;
+  }
+}
