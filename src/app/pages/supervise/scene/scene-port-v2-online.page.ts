@@ -44,7 +44,7 @@ import { ScenePhotosComponent } from './scene-photos.component';
     }
 
     ion-button {
-      margin-left: auto;
+      margin: 0 0 0 auto;
     }
   `,
 })
