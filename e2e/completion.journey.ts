@@ -1,70 +1,146 @@
 import type { Locator, Page } from '@playwright/test';
 import { planId } from '../server/data/plans';
+import type { Station } from '../server/station';
 import { PlanStatus, PlanType } from '../src/app/api/records/plan.record';
-import { expect, message, signIn, test, topPage } from './support/journey';
+import { expect, message, signIn, test } from './support/journey';
 
+const UNCHECKED = planId(PlanType.Daily, 'new');
 const CHECKED = planId(PlanType.Daily, 'filled');
-const OTHER = planId(PlanType.Daily, 'copy');
+/** Came from a plan of another engineering. */
+const COPY = planId(PlanType.Daily, 'copy');
 
-const SHOTS = process.env['SHOTS'];
-const shot = async (page: Page, name: string) => {
-  if (SHOTS) await page.waitForTimeout(700);
-  if (SHOTS) await page.screenshot({ path: `${SHOTS}/${name}.png` });
-};
+/** Opens the list of plans and downloads some of them; gives their rows. */
+async function download(page: Page, station: Station, ...ids: string[]): Promise<Locator[]> {
+  const { plans } = station.data;
+  // Two plans of one engineering would bear the same name.
+  plans.save({ id: UNCHECKED, planName: '中心小学教学楼（未检查）' });
+  plans.save({ id: CHECKED, planName: '中心小学教学楼（已检查）' });
+  await signIn(page);
+  await page.getByRole('button', { name: '日常监督' }).click();
+  const rows = ids.map((id) => page.locator('problem-plan-list ion-item-sliding', { hasText: plans.get(id)!.planName }));
+  for (const row of rows) await row.getByRole('button', { name: '下载' }).click();
+  for (const row of rows) await expect(row.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
+  return rows;
+}
+
+/** Saves the check as it was found, which makes it an entry of this device. */
+async function check(page: Page, row: Locator): Promise<void> {
+  await row.locator('button.text').click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(row).toContainText('有未上传的数据');
+}
+
+async function complete(row: Locator): Promise<void> {
+  await row.getByRole('button', { name: '更多操作' }).click();
+  await row.getByText('完成', { exact: true }).click();
+}
+
+const approve = (page: Locator) => page.getByRole('button', { name: '完成计划' }).click();
+
+const copies = (station: Station) =>
+  station.data.plans.filter(({ relationPlanId }) => relationPlanId === CHECKED).map(({ id, engineeringId }) => ({ id, engineeringId }));
 
 test('a checked plan is finished through its record sheet, and for two sister engineerings too', async ({ page, station, context }) => {
   const { plans, projects } = station.data;
-  plans.remove(planId(PlanType.Daily, 'new'));
   const plan = plans.get(CHECKED)!;
   const sisters = projects.filter(({ id, parentId }) => parentId === plan.projectId && id !== plan.engineeringId);
-  const sent = (method: string) => station.requests.filter(({ path, method: used }) => used === method && path.includes('/Business/Plan'));
+  const copiesBefore = copies(station).length;
+  const [checked, other] = await download(page, station, CHECKED, COPY);
+  await check(page, checked);
 
-  await signIn(page);
-  await page.getByRole('button', { name: '日常监督' }).click();
-  const row = (name: string) => topPage(page).locator('ion-item-sliding', { hasText: name });
-  const checked = row(plan.planName);
-  const other = row(plans.get(OTHER)!.planName);
-  for (const one of [checked, other]) {
-    await one.getByRole('button', { name: '下载' }).click();
-    await expect(one.getByRole('button', { name: '同步' })).toBeVisible();
-  }
-
-  // The check itself.
-  await checked.locator('button.text').click();
-  await page.getByRole('button', { name: '确定' }).click();
-  await expect(checked).toContainText('有未上传的数据');
-
-  const approve = async () => {
-    await checked.getByRole('button', { name: '更多操作' }).click();
-    await checked.getByText('完成', { exact: true }).click();
+  const finish = async () => {
+    await complete(checked);
     const sheet = page.locator('daily-supervise-record');
     await expect(sheet).toContainText('加强临边洞口防护，及时清理作业面。');
-    await shot(page, 'sheet');
-    await sheet.getByRole('button', { name: '完成计划' }).click();
+    await approve(sheet);
     const chooser = page.locator('related-chooser');
     for (const { name } of sisters) await chooser.getByRole('checkbox', { name }).click();
-    await shot(page, 'chooser');
-    await chooser.getByRole('button', { name: '完成计划' }).click();
+    await approve(chooser);
   };
 
-  const patch = `**/Business/Plan/${CHECKED}`;
-  await page.route(patch, (route) => route.fulfill({ status: 500 }), { times: 1 });
-  await approve();
+  await page.route(`**/Business/Plan/${CHECKED}`, (route) => route.fulfill({ status: 500 }), { times: 1 });
+  await finish();
   await expect(message(page)).toContainText('计划完成失败');
   await expect(checked).toContainText('有未上传的数据');
   expect(plans.get(CHECKED)?.status).toBe(PlanStatus.Open);
 
-  await approve();
+  await finish();
   await expect(checked).toBeHidden();
-  expect(sent('PATCH').map(({ body }) => body)).toEqual([
+  const patches = station.requests.filter(({ path, method }) => method === 'PATCH' && path.includes('/Business/Plan'));
+  expect(patches.map(({ body }) => body)).toEqual([
     { projectId: plan.projectId, engineeringId: plan.engineeringId, status: PlanStatus.Finished },
   ]);
-  const copies = plans.filter(({ relationPlanId }) => relationPlanId === CHECKED).map(({ engineeringId }) => engineeringId);
-  expect(copies).toEqual(expect.arrayContaining(sisters.map(({ id }) => id)));
+  expect(
+    copies(station)
+      .slice(copiesBefore)
+      .map(({ engineeringId }) => engineeringId),
+  ).toEqual(sisters.map(({ id }) => id));
 
   await context.setOffline(true);
   await page.getByRole('button', { name: 'back' }).click();
   await page.getByRole('button', { name: '日常监督' }).click();
   await expect(other).toBeVisible();
   await expect(checked).toBeHidden();
+});
+
+test('without entries here a plan is finished as the server has it, but not before it was checked', async ({ page, station }) => {
+  const { plans, routines } = station.data;
+  const copiesBefore = copies(station);
+  const [unchecked, checked] = await download(page, station, UNCHECKED, CHECKED);
+  const record = page.locator('supervise-detail');
+  const chooser = page.locator('related-chooser');
+
+  await complete(unchecked);
+  await expect(record).toContainText('李工,王工');
+  await approve(record);
+  await chooser.getByRole('button', { name: '返回' }).click();
+  await approve(record);
+  await approve(chooser);
+  await expect(message(page)).toContainText('完成计划时请填写完整信息');
+  expect(plans.get(UNCHECKED)?.status).toBe(PlanStatus.Open);
+
+  // A colleague goes on with the check after this device has fetched the plan.
+  routines.save({ id: CHECKED, remark: '复工后再查' });
+  await complete(checked);
+  await expect(record).toContainText('复工后再查');
+  await approve(record);
+  await approve(chooser);
+  await expect(checked).toBeHidden();
+  expect(plans.get(CHECKED)?.status).toBe(PlanStatus.Finished);
+  expect(routines.get(CHECKED)).toMatchObject({ remark: '复工后再查', isFinish: true });
+  expect(copies(station)).toEqual(copiesBefore);
+});
+
+test('before a daily check goes out, its documents are counted; its file can be looked at and kept', async ({ page, station }) => {
+  const { plans, documents } = station.data;
+  for (const type of [1, 1, 4, 8] as const) {
+    documents.save({ ...documents.rows[0], id: `own-${documents.rows.length}`, bid: COPY, type });
+  }
+  const [copy] = await download(page, station, COPY);
+  await check(page, copy);
+  await complete(copy);
+  const sheet = page.locator('daily-supervise-record');
+  await expect(sheet).toContainText('责令整改通知书2份');
+
+  // No button of the sheet leads there yet.
+  await sheet.evaluate((element) => (window as any).ng.getComponent(element).DailySuperviseRecordDownload());
+  const preview = page.locator('DailySuperviseRecordDownload');
+  await expect(preview.locator('canvas')).toBeVisible();
+  const kept = page.waitForEvent('download');
+  await preview.getByRole('button', { name: '下载' }).click();
+  expect((await kept).suggestedFilename()).toBe('监督记录表.pdf');
+  await preview.getByRole('button', { name: '返回' }).click();
+
+  const question = page.getByRole('alertdialog');
+  await approve(sheet);
+  await expect(question).toContainText(
+    '此工程本次检查任务即将发放以下文书：责令整改通知书2份，责令停工通知书0份，不良行为认定书1份，是否完成检查计划？',
+  );
+  await question.getByRole('button', { name: '取消' }).click();
+  await expect(question).toBeHidden();
+  expect(plans.get(COPY)?.status).toBe(PlanStatus.Open);
+  await approve(sheet);
+  await question.getByRole('button', { name: '确定' }).click();
+  await expect(copy).toBeHidden();
+  expect(plans.get(COPY)?.status).toBe(PlanStatus.Finished);
 });

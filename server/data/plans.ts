@@ -64,6 +64,12 @@ export function makePlans(sites: Sites, libraries: Libraries) {
     if (index % 10 === 0) issue(plan.id, engineering, 1, daysAgo);
   }
 
+  const done = planId(PlanType.Daily, 'done');
+  problemFound(done, first, 20);
+  problemFound(done, first, 20, '行为监督', `problem-${done}-people`);
+  problemFound(done, first, 20, '其它监督', `problem-${done}-dust`);
+  for (const type of [1, 4] as const) issue(done, first, type, 20);
+
   add(planId(PlanType.Review, 'new'), PlanType.Review, first, -1);
   finish(add(planId(PlanType.Review, 'done'), PlanType.Review, second, 12), 12);
   add(planId(PlanType.StateSetting, 'new'), PlanType.StateSetting, third, -1);
@@ -113,7 +119,15 @@ export function makePlans(sites: Sites, libraries: Libraries) {
 
   function finish(plan: PlanRecord, daysAgo: number): void {
     plan.status = PlanStatus.Finished;
-    check(plan, daysAgo).isFinish = true;
+    const supervisionId = plan.id;
+    const routine = check(plan, daysAgo);
+    routine.isFinish = true;
+    routine.requirement = '一、加强临边洞口防护，及时清理作业面。\n二、对进场人员重新进行安全技术交底。';
+    routine.personnalRandomChecks!.push({ type: '256', person1: '12', person2: '1', supervisionId });
+    if (plan.planType !== PlanType.Special) return;
+    const own = { type: 0, extendContent: '高温天气作业防护', extendValue: 'KS专检第7号', supervisionId };
+    routine.supervisorTypes!.push({ type: '16', supervisionId }, own);
+    Object.assign(routine, { thisCorrection: 1, materialSource: 1, checkItemStandard: 2 } satisfies Partial<KeptRoutine>);
   }
 
   /** One item of each kind, not the same ones every day. */
@@ -125,9 +139,9 @@ export function makePlans(sites: Sites, libraries: Libraries) {
     });
   }
 
-  function problemFound(bid: string, engineering: ProjectRecord, daysAgo: number): void {
-    const id = `problem-${bid}`;
-    const library = libraries.libraries.find((one) => one.targets?.[0]?.tags === '实体监督')!;
+  function problemFound(bid: string, engineering: ProjectRecord, daysAgo: number, tags = '实体监督', id = `problem-${bid}`): void {
+    const library = libraries.libraries.find((one) => one.targets?.[0]?.tags === tags)!;
+    const area = libraries.categories.flatMap(({ children }) => children ?? []).find((one) => one.id === library.categoryId)!;
     const { id: problemId, name } = library.targets![0];
     const description = name.replace(/^\d+、/, '');
     problems.push({
@@ -138,11 +152,11 @@ export function makePlans(sites: Sites, libraries: Libraries) {
       rectificationTimeLimit: 7,
       description: '现场要求立即整改',
       groupId: `normal-problem${bid}${id}`,
-      problemDescription: `实体监督>高处作业>${library.name}>${description}`,
+      problemDescription: `${tags}>${area.name}>${library.name}>${description}`,
       ProblemSources: 1,
-      tags: '实体监督',
-      problems: [{ bid: id, problemId, problemDescription: description, problemType: '实体监督' }],
-      status: daysAgo > 30 ? 4 : 1,
+      tags,
+      problems: [{ bid: id, problemId, problemDescription: description, problemType: tags }],
+      status: daysAgo >= 20 ? 4 : 1,
       engineeringId: engineering.id,
       sourceType: 1,
       creationTime: moment(daysAgo, '10:30:00'),

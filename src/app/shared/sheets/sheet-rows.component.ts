@@ -24,7 +24,7 @@ export interface SheetRow {
       display: flex;
       gap: 8px;
       width: 100%;
-      padding: 9px 16px 9px 0;
+      padding: 10px 16px 10px 0;
       border-bottom: 1px solid #e8ecf1;
       background: none;
       font: inherit;

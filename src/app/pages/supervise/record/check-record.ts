@@ -56,11 +56,13 @@ export class CheckRecord {
     return dictionaryEntries(this.source.dictionary ?? [], DictionaryType.SupervisionContent).map(({ value }) => value);
   }
 
-  /** The kinds of a special check in one text; what the inspector wrote about their own stands behind them. */
+  /** The kinds of a special check, each in a line; what the inspector wrote about their own stands behind it. */
   specialChecks(): string {
-    const types = this.routine.supervisorTypes ?? [];
-    const own = types.find(({ type }) => sameId(type, 0));
-    const names = types.map((entry) => (sameId(entry.type, 0) ? '其他专项检查:' : this.getType(entry.type, DictionaryType.SpecialCheck)));
-    return names.join(' ') + (own ? `${own.extendContent ?? ''}\n专项检查文件编号：${own.extendValue ?? ''}` : '');
+    const lines = (this.routine.supervisorTypes ?? []).map(({ type, extendContent, extendValue }) =>
+      sameId(type, 0)
+        ? `其他专项检查:${extendContent ?? ''}\n专项检查文件编号：${extendValue ?? ''}`
+        : this.getType(type, DictionaryType.SpecialCheck),
+    );
+    return lines.join('\n');
   }
 }

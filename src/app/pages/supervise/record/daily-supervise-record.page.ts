@@ -1,5 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
+import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, defer, filter, forkJoin, switchMap } from 'rxjs';
 import { DictionaryType } from '../../../api/records/dictionary.record';
 import { ENFORCEMENT_DOCUMENT_LABELS } from '../../../api/records/document.record';
@@ -10,6 +11,7 @@ import type { RoutineRecord } from '../../../api/records/routine.record';
 import { CoreService } from '../../../core/core.service';
 import { sameId } from '../../../core/same-id';
 import { OneAtATime } from '../../../shared/one-at-a-time';
+import { openPage } from '../../../shared/open-page';
 import { PAGE } from '../../../shared/page';
 import { ModalFrameComponent, PickerPage, Pickers } from '../../../shared/pickers';
 import { SHEET, type SheetRow, unitRows } from '../../../shared/sheets';
@@ -45,6 +47,7 @@ export class DailySuperviseRecordPage extends PickerPage<Approval> implements On
 
   private readonly pickers = inject(Pickers);
   private readonly alerts = inject(AlertController);
+  private readonly nav = inject(IonNav);
   private readonly taps = new OneAtATime();
 
   ngOnInit(): void {
@@ -75,11 +78,13 @@ export class DailySuperviseRecordPage extends PickerPage<Approval> implements On
     this.taps.run(approval).subscribe({ next: (answer) => this.finish(answer), error: CoreService.error() });
   }
 
-  private show(
-    tables: Partial<CheckSource>,
-    engineering?: ProjectExtend,
-    units: ProjectCompanyRecord[] = [],
-  ): void {
+  /** The PDF that the server makes of the record. */
+  DailySuperviseRecordDownload(): void {
+    const page = async () => (await import('./daily-supervise-record-download.page')).DailySuperviseRecordDownloadPage;
+    void openPage(this.nav, page, { id: this.data.planId });
+  }
+
+  private show(tables: Partial<CheckSource>, engineering?: ProjectExtend, units: ProjectCompanyRecord[] = []): void {
     const record = new CheckRecord({ type: this.type, routine: this.data, ...tables });
     this.record = record;
     this.engineering = [

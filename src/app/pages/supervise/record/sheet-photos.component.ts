@@ -10,6 +10,7 @@ import { SheetSectionComponent } from '../../../shared/sheets';
     images-camera {
       display: block;
       padding-inline-start: 6px;
+      background: #fff;
     }
   `,
   template: `

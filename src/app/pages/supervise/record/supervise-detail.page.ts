@@ -102,7 +102,9 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
 
   donePlan(): void {
     const approval = relatedProject(this.local!, this.data.projectId, this.data).pipe(
-      switchMap((rows) => (rows.length ? this.pickers.open(RelatedChooserPage, { rows, ownId: this.data.engineeringId }) : of(true as const))),
+      switchMap((rows) =>
+        rows.length ? this.pickers.open(RelatedChooserPage, { rows, ownId: this.data.engineeringId }) : of(true as const),
+      ),
     );
     this.taps.run(approval).subscribe({ next: (answer) => this.finish(answer), error: CoreService.error() });
   }
@@ -124,13 +126,14 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
       dictionary,
       categories,
     });
-    const progress = { [PlanType.Disclosure]: imageProgress, [PlanType.StateSetting]: progressType }[type];
+    // Disclosures and state settings keep the progress of their day, if any.
+    const progress = this.task ? imageProgress || progressType : engineering.progressType;
     this.record = record;
     this.engineeringRows = [
       { label: '工程名称', value: engineering.name },
       { label: '工程地址', value: engineering.address },
       { label: '工程类型', value: record.getType(engineering.type, DictionaryType.EngineeringType) },
-      { label: '形象进度', value: record.getType(this.task ? progress : engineering.progressType, DictionaryType.ImageProgress) },
+      ...(this.task && !progress ? [] : [{ label: '形象进度', value: record.getType(progress, DictionaryType.ImageProgress) }]),
       ...unitRows(units),
     ];
     this.loaded = true;

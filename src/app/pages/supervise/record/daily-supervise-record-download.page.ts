@@ -1,0 +1,64 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { Observable, filter, map } from 'rxjs';
+import { ApiRegistry } from '../../../api/api-registry';
+import type { FileRecord } from '../../../api/records/file.record';
+import { AuthService } from '../../../auth/auth.service';
+import { CoreService } from '../../../core/core.service';
+import { downloadFile } from '../../../platform/download';
+import { contentUrl } from '../../../shared/files/file-address';
+import { MapMarkersComponent } from '../../../shared/maps';
+import { PAGE } from '../../../shared/page';
+
+/** Shows the PDF that the server makes of a supervision record, and lets the user keep it. */
+@Component({
+  selector: 'DailySuperviseRecordDownload',
+  imports: [PAGE, MapMarkersComponent],
+  styles: `
+    .sheet {
+      height: 100%;
+    }
+  `,
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start">
+          <ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" /></ion-button>
+        </ion-buttons>
+        <ion-title>预览</ion-title>
+        <ion-buttons slot="end"><ion-button (click)="Download()">下载</ion-button></ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content [scrollY]="false"><div map-markers class="sheet" [pic]="pic"></div></ion-content>
+  `,
+})
+export class DailySuperviseRecordDownloadPage implements OnInit {
+  /** The plan's. */
+  id!: string;
+  /** The address of the PDF; empty until the server has made it. */
+  pic = '';
+
+  private readonly api = inject(ApiRegistry);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(IonNav);
+
+  ngOnInit(): void {
+    this.file().subscribe({ next: ({ address }) => (this.pic = address), error: CoreService.error() });
+  }
+
+  /** Asks the server anew: the record may have changed since it was opened. */
+  Download(): void {
+    this.file().subscribe({ next: ({ address, name }) => downloadFile(address, name), error: CoreService.error() });
+  }
+
+  close(): void {
+    void this.nav.pop();
+  }
+
+  private file(): Observable<{ address: string; name: string }> {
+    return this.api.businessPlan.getRoutineFile(this.auth.enterpriseId, this.id, 'pdf').pipe(
+      filter((file): file is FileRecord => !!file),
+      map(({ uniqueId, name }) => ({ address: contentUrl(uniqueId), name })),
+    );
+  }
+}
