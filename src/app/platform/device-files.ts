@@ -177,7 +177,7 @@ const MIME_TYPES: Readonly<Record<string, string>> = {
   mov: 'video/quicktime',
 };
 
-export function mimeType(name: string): string {
+function mimeType(name: string): string {
   return MIME_TYPES[name.split('.').pop()?.toLowerCase() ?? ''] ?? 'application/octet-stream';
 }
 

@@ -2,7 +2,7 @@
 const SILENCE = 120_000;
 
 /** What a transfer fails with when the connection died on the way. */
-export class TransferStalled extends Error {
+class TransferStalled extends Error {
   override readonly name = 'TransferStalled';
 }
 

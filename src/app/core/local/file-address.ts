@@ -28,7 +28,7 @@ export function localAddress(file: Partial<FileRecord> | string, tile = false): 
   }
 }
 
-export const isLocalAddress = (address: string | undefined): address is string => !!address?.startsWith('file://');
+const isLocalAddress = (address: string | undefined): address is string => !!address?.startsWith('file://');
 
 /** The name of the device file behind an address. */
 export const nameInAddress = (address: string): string => address.slice(address.lastIndexOf('/') + 1);

@@ -5,7 +5,8 @@ import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, Tar
 import type { RegionDrawingRecord } from '../../api/records/region.record';
 import { RunnerTask } from '../task-runner';
 import { FileTable } from './file-table';
-import { ServerTable, serverRows } from './server-table';
+import { serverRows } from './server-rows';
+import { ServerTable } from './server-table';
 
 /** Region types whose drawings are taken along: 1 to 1024. */
 const DRAWN_REGIONS = 2047;

@@ -2,23 +2,26 @@ import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { Observable, map, of, switchMap, tap } from 'rxjs';
 import type { ApiRegistry } from '../../api/api-registry';
-import type {
-  BatchRecord,
-  LibraryExtendRecord,
-  LibraryValueRecord,
-  MatterRecord,
-  TargetValueRecord,
-  ValuePointRecord,
-} from '../../api/records/batch.record';
-import type { GeometryRecord } from '../../api/records/geometry.record';
+import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, ValuePointRecord } from '../../api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '../../api/records/library.record';
-import type { CheckedTargetRecord, MeasuredValueRecord } from '../../api/records/measure.record';
 import type { RegionDrawingRecord, RegionRecord } from '../../api/records/region.record';
 import { CoreService } from '../core.service';
 import { sameId } from '../same-id';
 import { RunnerTask } from '../task-runner';
 import { LibrariesTable } from './library-tables';
 import { LocalTable } from './local-table';
+import {
+  BatchTable,
+  CheckedTargetTable,
+  ConstructionTable,
+  CoreBatchTable,
+  GeoTable,
+  LibraryExtendTable,
+  MatterTable,
+  PartnerTable,
+  RegionPartnerTable,
+  RemoteValuesTable,
+} from './measure-tables';
 import { OfflineProject } from './offline-project';
 import {
   LibraryCategorySelectionController,
@@ -29,7 +32,6 @@ import {
   TaggedName,
   currentRegion,
 } from './selection-controllers';
-import { ServerTable, serverRows } from './server-table';
 
 /** The switches of a measurement package. One that is missing counts as off. */
 export interface MeasureConfig {
@@ -65,174 +67,8 @@ export interface MeasureConfig {
 
 /** Uploads may carry a whole site. */
 const UPLOAD = { timeout: 90_000 };
-/** Region type of the parts whose values are kept apart. */
-const VALUE_REGION = 4;
-const PARTNER_TYPE = 2;
 
 type Ided = Pick<RegionRecord, 'id'>;
-
-/** The points, lines and areas on the drawings of a region. */
-export class GeoTable extends ServerTable<GeometryRecord> {
-  /** @param group begins the group of every geometry of the table */
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    readonly group: string,
-    key = `geo_${group}`,
-  ) {
-    super(key, () => api.drawings.query('all', group, true));
-  }
-}
-
-/** Acceptance batches (验收批) entered on this device. */
-export class BatchTable extends LocalTable<BatchRecord> {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    owner: string,
-  ) {
-    super(`batchs_${owner}`);
-  }
-}
-
-/** Their checks (验收批事项) entered on this device. */
-export class MatterTable extends LocalTable<MatterRecord> {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    owner: string,
-  ) {
-    super(`matters_${owner}`);
-  }
-}
-
-/** Values that the server already has, kept apart for each part of the region: its id is the suffix of their key. */
-export class RemoteValuesTable extends LocalTable<MeasuredValueRecord> {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    readonly regionId: string,
-    readonly batchType: number,
-    model: string,
-  ) {
-    super(`values_${model}-${regionId}`);
-  }
-
-  download(): RunnerTask<RegionRecord[]> {
-    return {
-      observe: serverRows(() => this.api.regions.query(this.enterpriseId, this.regionId, VALUE_REGION)),
-      callback: (parts, runner) => {
-        this.replaceInvoke([]);
-        runner.append(parts.map((part) => this.downloadPart(part)));
-      },
-    };
-  }
-
-  private downloadPart({ id: part }: RegionRecord): RunnerTask<MeasuredValueRecord[]> {
-    return {
-      observe: serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)),
-      callback: (values) =>
-        this.replaceInvoke(
-          values.map(({ id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }) => {
-            return { id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng };
-          }),
-          part,
-        ),
-    };
-  }
-}
-
-export class LibraryExtendTable extends ServerTable<LibraryExtendRecord> {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    readonly regionId: string,
-    batchType: number,
-    model: string,
-  ) {
-    super(
-      `libraryextend-${model}-${regionId}`,
-      () => api.batchs.libraryExtends(enterpriseId, batchType, regionId) as Observable<LibraryExtendRecord[]>,
-    );
-  }
-}
-
-/** Which targets were accepted where: "region-target". */
-export class CheckedTargetTable extends LocalTable<{ id: string }> {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    readonly regionId: string,
-    readonly batchType: number,
-  ) {
-    super(`checkedtarget-${batchType}-${regionId}`);
-  }
-
-  download(): RunnerTask<CheckedTargetRecord[]> {
-    const ask = () => this.api.batchs.batchTargetInfo(this.enterpriseId, this.batchType, CoreService.user?.enterprise.type, this.regionId);
-    return {
-      observe: serverRows(ask),
-      callback: (rows) => this.replaceInvoke(rows.map(({ regionId, targetId }) => ({ id: `${regionId}-${targetId}` }))),
-    };
-  }
-}
-
-/** Construction teams and what each of them answers for. */
-export class ConstructionTable extends ServerTable {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    readonly regionId: string,
-  ) {
-    super(`construction_${regionId}`, () => api.regions.constructionGet(enterpriseId, regionId, 'divide'));
-  }
-}
-
-/** Responsible units and what each of them answers for. */
-export class RegionPartnerTable extends ServerTable {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    readonly regionId: string,
-  ) {
-    super(`region_partner_${regionId}`, () => api.regions.unitDivisionGet(enterpriseId, regionId.slice(0, 20), 'divide'));
-  }
-
-  /** The same for a single building. */
-  secDownload(): RunnerTask<object[]> {
-    const ask = () => this.api.regions.unitDivisionGet(this.enterpriseId, this.regionId.slice(0, 25), 'division');
-    return { ...this.download(), observe: serverRows(ask) };
-  }
-}
-
-/** The state of each batch, for every role together. */
-export class CoreBatchTable extends ServerTable {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-    readonly regionId: string,
-    readonly batchType: number,
-  ) {
-    super(`corebatch-${batchType}-${regionId}`, () => this.ask());
-  }
-
-  override download(fields?: string): RunnerTask<object[]> {
-    return { ...super.download(), observe: serverRows(() => this.ask(fields)) };
-  }
-
-  private ask(fields = 'tagets'): Observable<object[]> {
-    return this.api.batchs.batchsQuery(this.enterpriseId, this.regionId, null, null, this.batchType, fields);
-  }
-}
-
-export class PartnerTable extends ServerTable {
-  constructor(
-    readonly api: ApiRegistry,
-    readonly enterpriseId: string,
-  ) {
-    super(`partner_${enterpriseId}`, () => api.enterprises.partners(enterpriseId, PARTNER_TYPE));
-  }
-}
 
 /** The offline package of a measurement (实测实量), or of a check that records its values in the same way. */
 export class LocalMeasure extends OfflineProject {

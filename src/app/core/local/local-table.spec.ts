@@ -8,6 +8,8 @@ interface Row {
   id: number;
   group?: string;
   name?: string;
+  builder?: object;
+  owner?: object;
 }
 
 let tables = 0;
@@ -58,6 +60,13 @@ describe('local table', () => {
     });
   });
 
+  it('keeps its rows when something else answers in the place of the server', async () => {
+    const nothing = of(null as unknown as Row[]);
+    expect(await all(table.offlineFirst(nothing))).toEqual([[a1, b2]]);
+    expect(await all(table.onlineFirst(nothing))).toEqual([[a1, b2]]);
+    expect(await stored()).toEqual([a1, b2]);
+  });
+
   it('passes every test through a filter that its owner may replace', async () => {
     table.filter = (test) => (row, index, rows) => row.group === 'b' && (!test || test(row, index, rows));
     expect(await stored()).toEqual([b2]);
@@ -67,6 +76,9 @@ describe('local table', () => {
   });
 
   it('clears what was sent, but not what was entered or changed since', async () => {
+    // Chosen twice in one row.
+    const unit = { name: '一公司' };
+    await firstValueFrom(table.addOrUpdate({ ...a1, builder: unit, owner: unit }));
     await firstValueFrom(table.findToSend());
     await firstValueFrom(table.patch(2, { name: 'changed while sending' }));
     await firstValueFrom(table.addOrUpdate(a3));

@@ -2,6 +2,8 @@ import { Observable, Subscription, catchError, concat, defer, map, of, switchMap
 import { CoreService } from '../core.service';
 import { IdSet } from '../same-id';
 import { LocalStore, RowTest, Suffix, TableSettings } from './local-store';
+import { toText } from './row-text';
+import { serverRows } from './server-rows';
 
 /**
  * One local table. The `…Invoke` forms are for changes that no one waits for: their failures go to "error:unknow".
@@ -82,16 +84,14 @@ export class LocalTable<T extends object = any> {
 
   /** All rows, to be sent. Remembers how they look now, for `clearSent`. */
   findToSend(): Observable<T[]> {
-    return this.local
-      .findAll()
-      .pipe(tap((rows) => sentRows.set(this.table, new Map(rows.map((row) => [idOf(row), CoreService.stringify(row)])))));
+    return this.local.findAll().pipe(tap((rows) => sentRows.set(this.table, new Map(rows.map((row) => [idOf(row), toText(row)])))));
   }
 
   /** Drops what was sent. What was entered or changed since then stays; if nothing was sent, everything goes. */
   clearSent(): void {
     const sent = sentRows.get(this.table);
     this.forgetSent();
-    if (sent) invoke(this.local.removeAll((row) => sent.get(idOf(row)) === CoreService.stringify(row)));
+    if (sent) invoke(this.local.removeAll((row) => sent.get(idOf(row)) === toText(row)));
     else this.clear();
   }
 
@@ -117,7 +117,7 @@ export class LocalTable<T extends object = any> {
 
   /** The local rows, then the server's, which take the place of the filtered local rows. */
   offlineFirst(server: Observable<T[]>, filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
-    const fresh = server.pipe(
+    const fresh = serverRows(() => server).pipe(
       take(1),
       switchMap((rows) =>
         this.local.removeAll(filter, suffix).pipe(
@@ -132,7 +132,7 @@ export class LocalTable<T extends object = any> {
 
   /** The server's rows, which take the place of the filtered local rows; without an answer the local rows. */
   onlineFirst(server: Observable<T[]>, filter?: RowTest<T> | null): Observable<T[]> {
-    return server.pipe(
+    return serverRows(() => server).pipe(
       take(1),
       tap((rows) => invoke(this.local.removeAll(filter).pipe(switchMap(() => this.local.append(rows))))),
       catchError(() => this.localRows(filter)),

@@ -6,7 +6,7 @@ import { RunnerTask } from '../task-runner';
 import { LocalTable } from './local-table';
 import { OfflineProject } from './offline-project';
 import { TransferItem, isRunning, runTasks, showProgress } from './run-tasks';
-import { serverRows } from './server-table';
+import { serverRows } from './server-rows';
 
 /** Something that can be taken along: a region node as the server gave it. */
 export interface OfflineItem extends TransferItem {

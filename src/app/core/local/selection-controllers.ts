@@ -120,7 +120,7 @@ function getBuilding(path: RegionPath): RegionRecord | undefined {
   return path.find(([region]) => region?.regionType & BUILDING)?.[0];
 }
 
-export function isLibrary(node: LibraryNode): node is LibraryRecord {
+function isLibrary(node: LibraryNode): node is LibraryRecord {
   return !!(node as LibraryRecord).categoryId;
 }
 

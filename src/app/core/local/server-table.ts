@@ -1,6 +1,7 @@
-import { Observable, defer, map } from 'rxjs';
+import { Observable } from 'rxjs';
 import { RunnerTask, TaskRunner } from '../task-runner';
 import { LocalTable } from './local-table';
+import { serverRows } from './server-rows';
 
 /** A local table that one request to the server fills. */
 export class ServerTable<T extends object = any> extends LocalTable<T> {
@@ -26,14 +27,4 @@ export class ServerTable<T extends object = any> extends LocalTable<T> {
       },
     };
   }
-}
-
-/** Asks the server for a list. Whatever else answers in its place must not empty a table, and fails. */
-export function serverRows<T>(request: () => Observable<T[]>): Observable<T[]> {
-  return defer(request).pipe(
-    map((rows) => {
-      if (!Array.isArray(rows)) throw new Error('The server gave no list');
-      return rows;
-    }),
-  );
 }

@@ -7,7 +7,8 @@ import type { ServerRoutineRecord } from '../../api/records/routine.record';
 import type { TeamRecord } from '../../api/records/user.record';
 import { FileTable } from '../../core/local/file-table';
 import { LocalTable } from '../../core/local/local-table';
-import { ServerTable, serverRows } from '../../core/local/server-table';
+import { serverRows } from '../../core/local/server-rows';
+import { ServerTable } from '../../core/local/server-table';
 import { regionEnterpriseId } from '../../core/region-enterprise';
 import { RunnerTask } from '../../core/task-runner';
 
