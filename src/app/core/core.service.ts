@@ -28,8 +28,8 @@ export class CoreService {
   /** Address of the hot-update server. */
   static update = '';
   static version = '1.0.0';
-  static identity = '';
-  static enterpriseId = '';
+  static identity = 'morvagroup';
+  static enterpriseId = 'TALVIK';
   static homeTitle = '首页';
   /** The rows of the local tables that are in memory, by table key. */
   static cache = new Map<string, object[] | null>();

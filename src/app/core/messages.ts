@@ -1,5 +1,12 @@
 import { CoreService } from './core.service';
 
+/** The datum of "message:toast". */
+export interface Notice {
+  message: string;
+  /** Set where the message could not be shown, because another one was showing. */
+  dropped?: boolean;
+}
+
 /** Tells the user something at the foot of the screen. While one message shows, further ones are dropped. */
 export function toast(message: string): void {
   CoreService.events.emit('message:toast', { message });

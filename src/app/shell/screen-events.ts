@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import type { DeployService } from '../core/deploy.service';
 import { EventBus } from '../core/event-bus';
 import { later } from '../core/later';
+import type { Notice } from '../core/messages';
 import type { TaskRunError } from '../core/task-runner';
 
 /** Shows what any part of the application wants to tell the user. */
@@ -15,9 +16,14 @@ export class ScreenEvents {
 
   listen(): void {
     this.events.on<{ message: string }>('error:request', ({ message }) => void this.show(message, 'top'), this);
-    this.events.on<{ message: string }>('message:toast', ({ message }) => void this.show(message, 'bottom'), this, true);
+    this.events.on<Notice>('message:toast', (notice) => this.tell(notice), this, true);
     this.events.on<TaskRunError>('task:run:error', (failure) => void this.tellTaskError(failure), this, true);
     this.events.on<{ message: string; deploy: DeployService }>('version:update', (update) => void this.askForRestart(update), this);
+  }
+
+  private tell(notice: Notice): void {
+    notice.dropped = this.occupied;
+    void this.show(notice.message, 'bottom');
   }
 
   private async show(message: string, position: 'top' | 'bottom'): Promise<void> {

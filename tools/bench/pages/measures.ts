@@ -15,8 +15,7 @@ const since = (start: number) => performance.now() - start;
 /** A table as a long check leaves it: opened, then one row changed while someone types. */
 async function table() {
   const rows = Array.from({ length: ROWS }, (_, id) => ({ id, name: `检查项目${id}`, region: `99010012024${id % 97}`, value: id / 7 }));
-  await CoreService.File.createFolder('data');
-  await CoreService.File.writeText('data', 'bench.bin', JSON.stringify(rows));
+  await CoreService.File.writeBlob('data', 'bench.bin', new Blob([JSON.stringify(rows)]));
 
   let start = performance.now();
   const file = JSON.parse((await CoreService.File.readText('data', 'bench.bin')) ?? '') as unknown[];

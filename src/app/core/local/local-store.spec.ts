@@ -2,6 +2,7 @@ import { firstValueFrom, forkJoin, toArray } from 'rxjs';
 import { DeviceFiles, FileEntry, Folder } from '../../platform/device-files';
 import { CoreService } from '../core.service';
 import { EventBus } from '../event-bus';
+import type { Notice } from '../messages';
 import { LocalStore, TableSettings } from './local-store';
 
 interface Row {
@@ -131,6 +132,11 @@ describe('local store', () => {
     expect(await answer(store.findAll())).toEqual([{ id: 1 }, { id: 2 }, { id: 3 }, { id: 4 }]);
   });
 
+  it('takes over settings that are not empty', () => {
+    store.settings.settting({ id: 'key', timeout: 0, clearTimeout: 5 });
+    expect(store.settings).toMatchObject({ table, id: 'key', timeout: 1000, clearTimeout: 5 });
+  });
+
   it('gives the rows of each key to whoever asked for them', async () => {
     disk.texts.set(`data/${table}-a.bin`, '[{"id":"a"}]');
     disk.texts.set(`data/${table}-b.bin`, '[{"id":"b"}]');
@@ -173,12 +179,13 @@ describe('local store', () => {
   });
 
   it('saves again what changes while a table is being written', async () => {
-    store.replace(Array.from({ length: 2000 }, (_, id) => ({ id, name: 'old' })));
+    store.replace(Array.from({ length: 2000 }, (_, id) => ({ id, name: 'old '.repeat(100) })));
     await later(1000);
     await answer(store.patch(1999, { name: 'new' }));
     await later(1100);
     restart();
     expect(await answer(store.get(1999))).toEqual({ id: 1999, name: 'new' });
+    expect(await answer(store.findAll())).toHaveLength(2000);
   });
 
   it('writes objects that several rows share each time, and leaves out only what stands inside itself', async () => {
@@ -210,6 +217,14 @@ describe('local store', () => {
     disk.refuses = null;
     await later(10_000);
     expect(file()).toBe('[{"id":1}]');
+  });
+
+  it('says again that the disk is full when another message stood in the way', async () => {
+    told.mockImplementationOnce((notice: Notice) => (notice.dropped = true));
+    disk.refuses = 'write';
+    store.replace([{ id: 1 }]);
+    await later(30_000);
+    expect(told).toHaveBeenCalledTimes(2);
   });
 
   it('takes a damaged file for an empty table, but keeps it aside', async () => {

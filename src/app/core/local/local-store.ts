@@ -25,6 +25,11 @@ export class TableSettings {
 
   constructor(public table = '') {}
 
+  /** Takes over the given settings, but none that is empty. */
+  settting(options: Partial<Omit<TableSettings, 'key' | 'settting'>>): void {
+    Object.assign(this, Object.fromEntries(Object.entries(options).filter(([, value]) => value)));
+  }
+
   key(suffix?: Suffix): string {
     return this.table + ((typeof suffix === 'function' ? suffix() : suffix) || '');
   }

@@ -1,7 +1,5 @@
-/** How long the screen may wait for a piece of a table that is being written out. */
-const SLICE = 8;
-/** Rows between two looks at the clock. */
-const ROWS = 50;
+/** Characters of a piece of a table that is being written out: the screen must never wait for one to be put into bytes. */
+const PIECE = 100_000;
 
 /** JSON of plain data. Of an object that stands inside itself only the inner mention is left out. */
 export function toText(value: unknown): string {
@@ -28,19 +26,16 @@ function withoutBackReferences() {
  */
 export async function tableText(rows: readonly unknown[], isCurrent: () => boolean): Promise<string[] | null> {
   const pieces: string[] = [];
-  const all = [...rows];
-  let next = 0;
-  do {
-    const texts: string[] = [];
-    const end = performance.now() + SLICE;
-    do {
-      for (const last = Math.min(next + ROWS, all.length); next < last; next++) texts.push(toText(all[next]));
-    } while (next < all.length && performance.now() < end);
-    pieces.push((pieces.length ? ',' : '[') + texts.join(',') + (next < all.length ? '' : ']'));
+  let piece = '[';
+  for (const [index, row] of [...rows].entries()) {
+    piece += (index ? ',' : '') + toText(row);
+    if (piece.length < PIECE) continue;
+    pieces.push(piece);
+    piece = '';
     await nextTurn();
     if (!isCurrent()) return null;
-  } while (next < all.length);
-  return pieces;
+  }
+  return [...pieces, `${piece}]`];
 }
 
 export function nextTurn(): Promise<void> {

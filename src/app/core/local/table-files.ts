@@ -76,9 +76,11 @@ export const lastMoment = {
   },
   read: (key: string) => localStorage.getItem(LAST_MOMENT + key),
   forget: (key: string) => localStorage.removeItem(LAST_MOMENT + key),
-  forgetAll: () => {
-    for (const key of Object.keys(localStorage)) if (key.startsWith(LAST_MOMENT)) localStorage.removeItem(key);
-  },
+  /** The tables whose files were still to be written when the application was left. */
+  keys: () =>
+    Object.keys(localStorage)
+      .filter((key) => key.startsWith(LAST_MOMENT))
+      .map((key) => key.slice(LAST_MOMENT.length)),
 };
 
 const LAST_MOMENT = 'unsaved:';

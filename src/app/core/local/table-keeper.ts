@@ -1,14 +1,17 @@
 import { whenLeaving } from '../../platform/leaving';
 import { CoreService } from '../core.service';
-import { toast } from '../messages';
+import type { Notice } from '../messages';
 import { nextTurn, tableText, toText } from './row-text';
 import { TableFiles, deviceTables, lastMoment, webTables } from './table-files';
 
 /** How long the table waits for its save and for being dropped from memory. */
-export interface KeepingTimes {
+interface KeepingTimes {
   timeout: number;
   clearTimeout: number;
 }
+
+/** For tables that are only read to be written again. */
+const REWRITE: KeepingTimes = { timeout: 0, clearTimeout: 60_000 };
 
 /** Until a save that failed is tried again. */
 const RETRY = 10_000;
@@ -35,8 +38,9 @@ class Shelf {
  */
 class TableKeeper {
   private readonly shelves = new Map<string, Shelf>();
-  private failureTold = false;
-  private listening = false;
+  /** Keys whose rows can't be saved at the moment, as the user knows. */
+  private readonly failing = new Set<string>();
+  private started = false;
 
   /** Brings the rows of a key into `CoreService.cache`. Never done within the call. */
   async load(key: string, times: KeepingTimes): Promise<void> {
@@ -64,7 +68,7 @@ class TableKeeper {
   async clearAll(): Promise<void> {
     const running = [...this.shelves.keys()].map((key) => this.forget(key).fileWork);
     CoreService.cache = new Map();
-    lastMoment.forgetAll();
+    lastMoment.keys().forEach(lastMoment.forget);
     await Promise.allSettled(running);
     await this.files.removeAll();
   }
@@ -73,9 +77,15 @@ class TableKeeper {
     return CoreService.File.available ? deviceTables : webTables;
   }
 
+  private start(): void {
+    this.started = true;
+    whenLeaving(() => this.saveAtOnce());
+    // What the last run could not write any more goes into its files, whether or not someone opens the tables.
+    for (const key of lastMoment.keys()) this.load(key, REWRITE).catch(CoreService.error());
+  }
+
   private shelf(key: string): Shelf {
-    if (!this.listening) whenLeaving(() => this.saveAtOnce());
-    this.listening = true;
+    if (!this.started) this.start();
     const known = this.shelves.get(key) ?? new Shelf();
     this.shelves.set(key, known);
     return known;
@@ -90,6 +100,7 @@ class TableKeeper {
     shelf.version++;
     shelf.unsaved = false;
     shelf.damaged = false;
+    this.failing.delete(key);
     return shelf;
   }
 
@@ -157,13 +168,21 @@ class TableKeeper {
       });
       if (version >= shelf.keptVersion) lastMoment.forget(key);
       if (version === shelf.version) shelf.unsaved = false;
-      this.failureTold = false;
+      this.failing.delete(key);
     } catch (error) {
       CoreService.error()(error);
-      if (!this.failureTold) toast('数据保存失败，正在重试，请勿关闭应用并检查手机存储空间');
-      this.failureTold = true;
-      if (version === shelf.version) this.saveIn(RETRY, key, shelf);
+      // Rows that changed meanwhile have a save of their own ahead, and cleared ones need none.
+      if (version !== shelf.version) return;
+      this.tellFailure(key);
+      this.saveIn(RETRY, key, shelf);
     }
+  }
+
+  /** Told once, until everything is saved again. */
+  private tellFailure(key: string): void {
+    const notice: Notice = { message: '数据保存失败，正在重试，请勿关闭应用并检查手机存储空间' };
+    if (!this.failing.size) CoreService.events.emit('message:toast', notice);
+    if (!notice.dropped) this.failing.add(key);
   }
 
   private inTurn<T>(shelf: Shelf, work: () => Promise<T>): Promise<T> {
