@@ -3,70 +3,89 @@ import { planId } from '../server/data/plans';
 import { PlanType } from '../src/app/api/records/plan.record';
 import { expect, message, signIn, test, topPage } from './support/journey';
 
-const PLAN = planId(PlanType.Daily, 'filled');
-
-/** The rows of the downloaded plan on the work desktop's 日常监督 list. */
-async function openPlans(page: Page, name: string) {
-  await page.getByRole('button', { name: '日常监督' }).click();
-  return topPage(page).locator('ion-item-sliding', { hasText: name });
+/** The database in which the app keeps its files in a browser. */
+function openDisk(page: Page) {
+  return page.evaluateHandle(
+    () =>
+      new Promise<IDBDatabase>((resolve, reject) => {
+        const opening = indexedDB.open('Disc');
+        opening.onsuccess = () => resolve(opening.result);
+        opening.onerror = () => reject(opening.error);
+      }),
+  );
 }
 
-/** Changes the texts of the tables on the device, as a fault of the disk would. */
-function damageTables(page: Page, table: string): Promise<string[]> {
-  return page.evaluate(
-    (part) =>
-      new Promise((resolve, reject) => {
-        const opening = indexedDB.open('Disc');
-        opening.onerror = () => reject(opening.error);
-        opening.onsuccess = () => {
-          const store = opening.result.transaction('FileStorage', 'readwrite').objectStore('FileStorage');
-          const reading = store.getAll();
-          reading.onsuccess = () => {
-            const damaged = reading.result.filter(({ path, content }) => path.includes(part) && typeof content === 'string');
-            for (const entry of damaged) store.put({ ...entry, content: entry.content.slice(0, entry.content.length / 2) });
-            resolve(damaged.map(({ path }) => path));
-          };
+/** Leaves the first half of a table's text, as a fault of the disk would. Gives the names of the damaged files. */
+async function damageTable(page: Page, table: string): Promise<string[]> {
+  return (await openDisk(page)).evaluate(
+    (disk, part) =>
+      new Promise((resolve) => {
+        const files = disk.transaction('FileStorage', 'readwrite').objectStore('FileStorage');
+        const reading = files.getAll();
+        reading.onsuccess = () => {
+          const damaged = reading.result.filter(({ path, content }) => path.includes(part) && content);
+          for (const file of damaged) files.put({ ...file, content: file.content.slice(0, file.content.length / 2) });
+          resolve(damaged.map(({ path }) => path));
         };
       }),
     table,
   );
 }
 
-test('what was entered outlives a closed page, a full disk and a damaged file', async ({ page, station }) => {
+async function fileNames(page: Page): Promise<string[]> {
+  return (await openDisk(page)).evaluate(
+    (disk) =>
+      new Promise((resolve) => {
+        const reading = disk.transaction('FileStorage').objectStore('FileStorage').getAllKeys();
+        reading.onsuccess = () => resolve(reading.result.map(String));
+      }),
+  );
+}
+
+test('what was entered outlives a closed app, a full disk and a damaged file', async ({ page, station }) => {
   const { plans } = station.data;
-  const { planName } = plans.get(PLAN)!;
-  // A plan of the same engineering.
+  const { planName } = plans.get(planId(PlanType.Daily, 'filled'))!;
+  // Bears the same name.
   plans.remove(planId(PlanType.Daily, 'new'));
+  const plan = topPage(page).locator('ion-item-sliding', { hasText: planName });
+  const openPlans = () => page.getByRole('button', { name: '日常监督' }).click();
+  const restart = async () => {
+    await page.reload();
+    await openPlans();
+  };
+  const choosePeople = async () => {
+    await plan.locator('button.text').click();
+    await page.getByRole('button', { name: '确定' }).click();
+  };
   await signIn(page);
-  let plan = await openPlans(page, planName);
+  await openPlans();
   await plan.getByRole('button', { name: '下载' }).click();
   await expect(plan.getByRole('button', { name: '同步' })).toBeVisible();
 
   // Closed before the table is saved.
-  await plan.locator('button.text').click();
-  await page.getByRole('button', { name: '确定' }).click();
+  await choosePeople();
   await expect(plan).toContainText('有未上传的数据');
-  console.log(Date.now() % 1e6); await page.reload();
-  plan = await openPlans(page, planName);
+  await restart();
   await expect(plan).toContainText('有未上传的数据');
 
-  // No room on the device, until the next start.
+  // The disk has room again only after the next start.
   await page.evaluate(() => {
     IDBObjectStore.prototype.put = () => {
       throw new DOMException('full', 'QuotaExceededError');
     };
   });
-  await plan.locator('button.text').click();
-  await page.getByRole('button', { name: '确定' }).click();
+  await choosePeople();
   await expect(message(page)).toContainText('数据保存失败');
-  console.log(Date.now() % 1e6); await page.reload();
-  plan = await openPlans(page, planName);
+  await restart();
   await expect(plan).toContainText('有未上传的数据');
+  await page.waitForFunction(() => !Object.keys(localStorage).some((key) => key.startsWith('unsaved:')));
 
   // A file that was cut in half costs its own table, and nothing else.
-  await page.waitForFunction(() => !Object.keys(localStorage).some((key) => key.startsWith('unsaved:')));
-  expect(await damageTables(page, 'putRoutine')).toHaveLength(1);
-  console.log(Date.now() % 1e6); await page.reload();
-  plan = await openPlans(page, planName);
+  const [damaged, ...others] = await damageTable(page, 'putRoutine');
+  expect(others).toEqual([]);
+  await restart();
   await expect(plan.getByRole('button', { name: '同步' })).toBeVisible();
+  await choosePeople();
+  await expect(plan).toContainText('有未上传的数据');
+  await expect.poll(() => fileNames(page)).toEqual(expect.arrayContaining([damaged, `${damaged}.damaged`]));
 });
