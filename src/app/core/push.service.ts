@@ -21,10 +21,6 @@ export class PushService {
   private readonly events = inject(EventBus);
   private readonly announce = (event: Event) => this.events.emit(EVENTS[event.type], event);
 
-  get available(): boolean {
-    return this.client.available;
-  }
-
   /** The callback is told the registration id once the client has one. */
   init(callback: (registrationId: string) => void = () => undefined): Observable<undefined> {
     return this.ask(async ({ plugin }) => {

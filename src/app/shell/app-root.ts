@@ -1,7 +1,6 @@
 import { AfterViewInit, Component, Type, inject, viewChild } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { switchMap } from 'rxjs';
 import { CoreService } from '../core/core.service';
 import { later } from '../core/later';
 import { toast } from '../core/messages';
@@ -28,6 +27,11 @@ const UPDATE_CHECK_AFTER = 3000;
 })
 export class AppRoot implements AfterViewInit {
   readonly firstPage: Type<unknown>;
+  /** Pages that belong to the application although no control leads to them. */
+  readonly pages = {
+    messages: () => import('./messages/message-center.page').then((code) => code.MessageCenterPage),
+    walkthrough: () => import('./walkthrough.page').then((code) => code.WalkthroughPage),
+  };
 
   private readonly nav = viewChild.required(IonNav);
   private readonly desktop = inject(WorkDesktop);
@@ -60,16 +64,22 @@ export class AppRoot implements AfterViewInit {
     });
   }
 
+  /** Puts a page in place of everything that is open. */
+  openPage({ component }: { component: Type<unknown> }): void {
+    void this.nav().setRoot(component);
+  }
+
   private async askPermissions(): Promise<void> {
     if ((await requestPermissions()) === 'refused') toast('设备未受权应用使用相机，目前无法正常使用拍照功能！');
   }
 
   /** The number on the application's icon counts what came while it was away. */
   private startPush(): void {
-    if (!this.push.available) return;
     const done = { next: CoreService.ok, error: CoreService.error() };
     this.push.init().subscribe(done);
-    this.appState.resumed.pipe(switchMap(() => this.push.setBadge(0))).subscribe(done);
-    this.appState.resumed.pipe(switchMap(() => this.push.setApplicationIconBadgeNumber(0))).subscribe(done);
+    this.appState.resumed.subscribe(() => {
+      this.push.setBadge(0).subscribe(done);
+      this.push.setApplicationIconBadgeNumber(0).subscribe(done);
+    });
   }
 }

@@ -70,9 +70,8 @@ export class MessageCenterPage {
       return;
     }
     this.loading = true;
-    const shown = more ? this.items : [];
     this.factory
-      .query(shown.length, PAGE_SIZE)
+      .query(more ? this.items.length : 0, PAGE_SIZE)
       .pipe(
         finalize(() => {
           this.loading = false;
@@ -82,7 +81,7 @@ export class MessageCenterPage {
       .subscribe({
         next: ({ items, totalNum }) => {
           this.num = totalNum;
-          this.show([...shown, ...items]);
+          this.show([...(more ? this.items : []), ...items]);
           if (this.items.length >= totalNum && totalNum > PAGE_SIZE) toast('已加载完毕');
           this.show_default = totalNum === 0;
           then?.();
@@ -111,7 +110,7 @@ export class MessageCenterPage {
   item_delete(message: MessageRecord): void {
     void this.delete_confirm('确定删除此消息吗？', () =>
       this.push.deleteMessage(message.id).subscribe({
-        next: () => this.show(this.items.filter((item) => item !== message)),
+        next: () => this.remove([message]),
         error: () => toast('删除失败'),
       }),
     );
@@ -120,10 +119,16 @@ export class MessageCenterPage {
   item_clear(day: MessageDay): void {
     void this.delete_confirm(`确定清除${day.name}的消息吗？`, () =>
       this.push.deleteSceneMessage(timesOf(day)).subscribe({
-        next: () => this.show(this.items.filter((item) => !day.messages.includes(item))),
+        next: () => this.remove(day.messages),
         error: CoreService.error(),
       }),
     );
+  }
+
+  private remove(messages: readonly MessageRecord[]): void {
+    this.show(this.items.filter((item) => !messages.includes(item)));
+    // Whatever the server still has did not fit on the pages so far.
+    if (!this.items.length) this.doInfinite(null);
   }
 
   private show(items: MessageRecord[]): void {

@@ -1,2 +1,0 @@
-export { MessageCenterPage } from './message-center.page';
-export { MessageDetailPage } from './message-detail.page';
