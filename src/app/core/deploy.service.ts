@@ -36,6 +36,11 @@ export class DeployService {
   readonly updater = this.states.pipe(filter((state) => state !== null));
   private outcome?: ReturnType<typeof setTimeout>;
 
+  constructor() {
+    // Whichever page asks first: the client must know its server by then.
+    this.init().subscribe({ next: CoreService.ok, error: CoreService.error() });
+  }
+
   init(): Observable<string | undefined> {
     return this.ask('init', { server: CoreService.update, publicKey: signingKey() });
   }

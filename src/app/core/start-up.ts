@@ -44,23 +44,32 @@ function holdBack<T>(request: Observable<T>): Observable<T> {
   return passage.result ?? request;
 }
 
+/** The installation's addresses and configuration, without a device. */
+export const CoreModule = {
+  forRoot(options?: StartupOptions, configuration: Record<string, unknown> = {}): void {
+    if (options) {
+      CoreService.api = options.api ?? CoreService.api;
+      CoreService.file = options.file ?? CoreService.file;
+      CoreService.nApi = options.nApi ?? options.api ?? '';
+      CoreService.identity = options.identity ?? CoreService.identity;
+      CoreService.enterpriseId = options.enterpriseId ?? CoreService.enterpriseId;
+      CoreService.version = options.version ?? CoreService.version;
+    }
+    CoreService.config = new ConfigStore();
+    CoreService.config.set(configuration);
+  },
+};
+
 export const ConfigModule = {
   /** Called once, before the first page is built. */
   forRoot(options?: StartupOptions, configuration?: Record<string, unknown>): void {
     if (!options) return;
-    CoreService.api = options.api ?? CoreService.api;
-    CoreService.file = options.file ?? CoreService.file;
-    CoreService.nApi = options.nApi ?? options.api ?? '';
+    CoreModule.forRoot(options, { ...START_UP_CONFIGURATION, ...configuration });
     CoreService.update = options.update ?? CoreService.update;
-    CoreService.identity = options.identity ?? CoreService.identity;
-    CoreService.enterpriseId = options.enterpriseId ?? CoreService.enterpriseId;
-    CoreService.version = options.version ?? CoreService.version;
     CoreService.homeTitle = options.name ?? CoreService.homeTitle;
     Environment.vpn = options.vpn ?? Environment.vpn;
     CoreService.Storage = localStorage;
     CoreService.File = new DeviceFiles();
-    CoreService.config = new ConfigStore();
-    CoreService.config.set({ ...START_UP_CONFIGURATION, ...configuration });
     CoreService.mobile = true;
   },
 };

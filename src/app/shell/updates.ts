@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { CoreService } from '../core/core.service';
 import { DeployService } from '../core/deploy.service';
 import { Overlays } from '../core/overlays';
 
@@ -10,7 +9,6 @@ export class Updates {
   private readonly overlays = inject(Overlays);
 
   start(): void {
-    this.deploy.init().subscribe({ next: CoreService.ok, error: CoreService.error() });
     this.deploy.update(this.overlays.confirmUpdate);
   }
 }
