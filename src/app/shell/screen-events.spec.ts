@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { CoreService } from '../core/core.service';
+import { EventBus } from '../core/event-bus';
+import { toast } from '../core/messages';
+import { Overlays } from '../core/overlays';
+import { ScreenEvents } from './screen-events';
+
+describe('messages on the screen', () => {
+  /** Ends what is shown at this moment. */
+  let close: () => void;
+  const open = () => new Promise<void>((resolve) => (close = resolve));
+  const showToast = vi.fn(open);
+  const tellTaskError = vi.fn(open);
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: { showToast, tellTaskError } }] });
+    TestBed.inject(EventBus).un('error:request');
+    TestBed.inject(ScreenEvents).listen();
+  });
+
+  it('come one at a time, whether above or below', async () => {
+    toast('first');
+    CoreService.events.emit('error:request:timeout', { message: 'dropped' });
+    await vi.dynamicImportSettled();
+    await vi.waitFor(() => expect(showToast.mock.calls).toEqual([['first', 'bottom']]));
+    close();
+    await vi.waitFor(() => {
+      CoreService.events.emit('error:request:timeout', { message: 'later' });
+      expect(showToast).toHaveBeenLastCalledWith('later', 'top');
+    });
+    expect(showToast).toHaveBeenCalledTimes(2);
+  });
+
+  it('end a run of tasks once the user has seen its failure', async () => {
+    const failure = { error: 'no network', callbacked: false, callback: vi.fn() };
+    CoreService.events.emit('task:run:error', failure);
+    expect(failure.callbacked).toBe(true);
+    await vi.dynamicImportSettled();
+    await vi.waitFor(() => expect(tellTaskError).toHaveBeenCalledWith('no network'));
+    expect(failure.callback).not.toHaveBeenCalled();
+    close();
+    await vi.waitFor(() => expect(failure.callback.mock.calls).toEqual([[true]]));
+  });
+});
