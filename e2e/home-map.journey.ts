@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, message, signIn, test } from './support/journey';
+import { expect, message, signIn, test, topPage } from './support/journey';
 
 const REGION = '/api/v2/enterprise/QXBUR07000/projects';
 
@@ -72,6 +72,16 @@ test('the map gathers close sites and finds its way back out of them', async ({ 
   await expect(page.getByRole('button', { name: '正常施工项目' })).toHaveText('13');
   await expect(page.getByRole('button', { name: '黄色预警项目' })).toHaveText('2');
   await expect(page.getByRole('button', { name: '红色预警项目' })).toHaveText('0');
+  for (const [level, content] of [
+    ['黄色预警项目', '金穗大厦'],
+    ['红色预警项目', '暂无数据'],
+  ]) {
+    await page.getByRole('button', { name: level }).click();
+    await expect(topPage(page)).toContainText(level);
+    await expect(topPage(page)).toContainText(content);
+    await topPage(page).locator('ion-back-button').click();
+    await expect(page.locator('projects-list')).toHaveCount(0);
+  }
 
   const cluster = page.locator('.marker-cluster-medium');
   await expect(cluster).toHaveText('10');
@@ -81,7 +91,10 @@ test('the map gathers close sites and finds its way back out of them', async ({ 
   await expect(page.getByRole('button', { name: '临江医院扩建' })).toBeVisible();
 
   await page.getByRole('button', { name: '刷新' }).click();
-  await expect.poll(() => view(page)).toEqual(before);
+  await expect.poll(async () => (await view(page)).zoom).toBe(before.zoom);
+  // The map moves by whole pixels; at this zoom one is 0.0014 degrees.
+  const after = await view(page);
+  expect(Math.hypot(after.lat - before.lat, after.lng - before.lng)).toBeLessThan(0.002);
 });
 
 test('a group of projects shows alone, and the search still finds the others', async ({ page, station }) => {

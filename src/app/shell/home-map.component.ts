@@ -1,5 +1,6 @@
 import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonNav } from '@ionic/angular/ion-nav';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { Subscription, distinctUntilChanged, forkJoin, map, skip } from 'rxjs';
@@ -11,6 +12,7 @@ import { CoreService } from '../core/core.service';
 import { notYet, toast } from '../core/messages';
 import { regionEnterpriseId } from '../core/region-enterprise';
 import { MapService, MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '../shared/maps';
+import { openPage } from '../shared/open-page';
 import { PAGE } from '../shared/page';
 import { ProjectNode, lastCheckedFirst, ownTeamFilter, projectTree, supervisedProjects } from '../shared/projects/project-tree';
 import { ProjectTreeComponent } from '../shared/projects/project-tree.component';
@@ -53,6 +55,7 @@ export class HomeMapComponent implements DesktopTab, OnInit {
   private loading?: Subscription;
 
   private readonly auth = inject(AuthService);
+  private readonly nav = inject(IonNav);
   private readonly plans = inject(BusinessPlanApi);
   private readonly regions = inject(RegionsApi);
   private readonly teams = inject(TeamFilter);
@@ -97,8 +100,9 @@ export class HomeMapComponent implements DesktopTab, OnInit {
     return this.markers?.filter((marker) => marker.status === status).length ?? 0;
   }
 
-  goLevel(): void {
-    notYet();
+  goLevel(level: number, title: string): void {
+    const data = this.markers?.filter(({ status }) => status === level);
+    void openPage(this.nav, async () => (await import('../pages/projects')).ProjectsListPage, { data, title });
   }
 
   goEngineering(): void {

@@ -1,0 +1,56 @@
+import { Component } from '@angular/core';
+import { notYet } from '../../core/messages';
+import type { ProjectMarkerRecord } from '../../shared/maps';
+import { PAGE } from '../../shared/page';
+
+/** The projects of one warning level, as the map of the projects hands them over. */
+@Component({
+  selector: 'projects-list',
+  imports: [PAGE],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-title>{{ title }}</ion-title>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      @for (project of data; track project) {
+        <button type="button" (click)="gocompanydetail()">{{ project.name }}</button>
+      } @empty {
+        @if (data) {
+          <div class="empty">
+            <img src="./assets/images/default.svg" alt="" />
+            <p>暂无数据</p>
+          </div>
+        }
+      }
+    </ion-content>
+  `,
+  styles: `
+    /* Plain rows: there may be thousands. */
+    button {
+      display: block;
+      width: 100%;
+      min-height: 48px;
+      padding: 12px 16px;
+      border-bottom: 1px solid #e6eaef;
+      background: var(--ion-item-background);
+      color: inherit;
+      font-size: 16px;
+      text-align: start;
+
+      &:active {
+        background: #eef3f8;
+      }
+    }
+  `,
+})
+export class ProjectsListPage {
+  data?: ProjectMarkerRecord[];
+  title = '';
+
+  gocompanydetail(): void {
+    notYet();
+  }
+}
