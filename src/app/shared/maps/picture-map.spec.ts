@@ -137,9 +137,12 @@ describe('MapGroupV2Component', () => {
       fixture.detectChanges();
     };
     show('first');
+    const toFirst = answers.get('first')!;
+    toFirst.next([{ id: '1', uniqueId: 'first' }]);
     show('second');
+    expect(fixture.componentInstance.markers).toEqual([]);
     answers.get('second')!.next([{ id: '2', uniqueId: 'second', aliasName: '教学楼' }]);
-    answers.get('first')!.next([{ id: '1', uniqueId: 'first' }]);
+    toFirst.next([{ id: '1', uniqueId: 'first' }]);
     expect(fixture.componentInstance.markers).toEqual([expect.objectContaining({ id: '2', name: '教学楼' })]);
     expect(fixture.componentInstance.pic).toContain('/second/content');
   });
