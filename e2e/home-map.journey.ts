@@ -66,6 +66,16 @@ test('a failed load is told and takes nothing away', async ({ page, station }) =
   await expect(page.getByText('暂无数据')).toBeVisible();
 });
 
+test('a map that could not be loaded is told, and comes with the next try', async ({ page }) => {
+  await page.route('**/res.pbf', (route) => route.abort());
+  await openProjects(page);
+  await openMap(page);
+  await expect(message(page)).toContainText('加载失败');
+  await page.unroute('**/res.pbf');
+  await page.getByRole('button', { name: '刷新' }).click();
+  await expect(page.locator('.marker-cluster')).toHaveText('10');
+});
+
 test('the map gathers close sites and finds its way back out of them', async ({ page }) => {
   await openProjects(page);
   await openMap(page);

@@ -2,6 +2,7 @@ import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inj
 import type { DivIcon, FeatureGroup, Icon, LatLng, LatLngBounds, Layer, Marker, Polyline } from 'leaflet';
 import type { DrawingOptions, MapLibrary, SheetFeature, SheetLoadEvent, SheetOptions } from '../../../map-library';
 import { CoreService } from '../../core/core.service';
+import { toast } from '../../core/messages';
 import { featureLayer } from './feature-layer';
 import { MapService, SheetMapHandle } from './map.service';
 
@@ -65,7 +66,7 @@ export abstract class PictureMap<T extends GeoMarkerRecord = GeoMarkerRecord> im
   ngAfterViewInit(): void {
     this.maps.get().subscribe({
       next: () => !this.destroyed && this.zone.runOutsideAngular(() => this.build()),
-      error: CoreService.error(),
+      error: CoreService.error(() => toast('加载失败')),
     });
   }
 

@@ -2,6 +2,7 @@ import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inj
 import type { LatLng, LatLngExpression, LayerEvent, Map as LeafletMap, MarkerClusterGroup, Marker } from 'leaflet';
 import type { SearchControl, SearchEntry } from '../../../map-library';
 import { CoreService } from '../../core/core.service';
+import { toast } from '../../core/messages';
 import { PinyinService } from '../search';
 import { clusterGroup } from './cluster-group';
 import { MapService } from './map.service';
@@ -65,7 +66,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
     this.maps.get().subscribe({
       // Outside the zone, or every move of a finger would check the whole application for changes.
       next: () => !this.destroyed && this.zone.runOutsideAngular(() => this.build(t)),
-      error: CoreService.error(),
+      error: CoreService.error(() => toast('加载失败')),
     });
   }
 
