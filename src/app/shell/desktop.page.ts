@@ -20,7 +20,10 @@ interface Tab {
   load(): Promise<Type<object>>;
 }
 
-/** The work desktop: everything that the user does starts from one of its tabs. */
+/**
+ * The work desktop: everything that the user does starts from one of its tabs. The bar is made of plain buttons and the
+ * tabs load when they are first opened, because every start of the application waits for this page.
+ */
 @Component({
   selector: 'desktop-desktop',
   imports: [NgComponentOutlet, TkIcon],
