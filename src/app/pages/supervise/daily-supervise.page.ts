@@ -6,7 +6,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
 import { addIcons } from 'ionicons';
 import { radioButtonOff, radioButtonOn } from 'ionicons/icons';
-import { Observable, Subscription, defer, filter, finalize, map, shareReplay, switchMap } from 'rxjs';
+import { Observable, Subscription, defer, filter, finalize, firstValueFrom, map, shareReplay, switchMap } from 'rxjs';
 import { ApiRegistry } from '../../api/api-registry';
 import type { Code } from '../../api/records/code-table';
 import { type DataDictionaryRecord, DictionaryType } from '../../api/records/dictionary.record';
@@ -121,13 +121,7 @@ export class DailySupervisePage implements OnInit {
   }
 
   close(): void {
-    const leave = async () => {
-      const answer = this.check.isSaved() ? 'leave' : await this.askToSave();
-      if (answer === 'discard') this.check.discard();
-      if (answer === 'leave' || answer === 'discard') await this.nav.pop();
-      return answer;
-    };
-    this.taps.run(defer(leave)).subscribe({ next: (answer) => answer === 'save' && this.sure(), error: CoreService.error() });
+    this.taps.run(defer(() => this.leave())).subscribe({ error: CoreService.error() });
   }
 
   chooseDay(): void {
@@ -296,6 +290,14 @@ export class DailySupervisePage implements OnInit {
 
   private push(load: () => Promise<Type<unknown> | null>, fields?: object): void {
     void openPage(this.nav, load, { local: this.check.local, plan: this.item, ...fields });
+  }
+
+  private async leave(): Promise<void> {
+    const answer = this.check.isSaved() ? 'leave' : await this.askToSave();
+    if (answer === 'save') await firstValueFrom(this.check.save());
+    else if (answer === 'discard') this.check.discard();
+    else if (answer !== 'leave') return;
+    await this.nav.pop();
   }
 
   private async askToSave(): Promise<string | undefined> {

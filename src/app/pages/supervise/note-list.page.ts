@@ -9,6 +9,7 @@ import type { SupervisionPlanPackage } from './plan-package';
 @Component({
   selector: 'note-list',
   imports: [PAGE],
+  styles: 'ion-item > ion-label.ion-text-wrap { font-size: 16px; }',
   template: `
     <ion-header>
       <ion-toolbar>

@@ -11,7 +11,12 @@ const LAST_DAY = '2099-12-31';
 @Component({
   selector: 'day-picker',
   imports: [IonDatetime, IonModal],
-  styles: 'ion-datetime { --background: var(--ion-item-background); }',
+  styles: `
+    ion-datetime {
+      --background: var(--ion-item-background);
+      --wheel-fade-background-rgb: 255, 255, 255;
+    }
+  `,
   template: `
     <ion-modal class="bottom-sheet" [isOpen]="display" (didDismiss)="close()">
       <ng-template>

@@ -5,7 +5,16 @@ import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from 
 @Component({
   selector: 'modal-frame',
   imports: [IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar],
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    /* The arrow stands where it does on every other page. */
+    :host ion-toolbar {
+      padding-inline: var(--ion-safe-area-left, 0) var(--ion-safe-area-right, 0);
+    }
+  `,
   template: `
     <ion-header>
       <ion-toolbar>

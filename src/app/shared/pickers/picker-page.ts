@@ -1,11 +1,12 @@
 import { Directive, Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { IonModalToken, ModalController } from '@ionic/angular';
 import { EMPTY, Observable, defer, filter, finalize, from, map, switchMap } from 'rxjs';
 
 /** A modal page that asks the user for something: the back arrow leaves without a result. */
 @Directive()
 export abstract class PickerPage<Result> {
-  protected readonly modals = inject(ModalController);
+  /** The page's own dialog: the uppermost one may be a sheet that is still on its way down. */
+  private readonly dialog = inject(IonModalToken, { optional: true }) ?? inject(ModalController);
   private left = false;
 
   close(): void {
@@ -16,7 +17,7 @@ export abstract class PickerPage<Result> {
   protected finish(result?: Result): void {
     if (this.left) return;
     this.left = true;
-    void this.modals.dismiss(result);
+    void this.dialog.dismiss(result);
   }
 }
 
@@ -36,7 +37,8 @@ export class Pickers {
       this.opening = true;
       return from(this.present(page, params)).pipe(finalize(() => (this.opening = false)));
     }).pipe(
-      switchMap((modal) => modal.onDidDismiss<Result | undefined>()),
+      // Not only once the page is out of sight: what was entered counts even if the app ends in that moment.
+      switchMap((modal) => modal.onWillDismiss<Result | undefined>()),
       map(({ data }) => data),
       filter((data) => data !== undefined),
     );
