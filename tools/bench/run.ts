@@ -56,13 +56,29 @@ async function benchStart(browser: Browser, app: Station, bench: Station): Promi
   console.log(`Start to the desktop: ${ms(full)}, an empty page ${ms(least)}: ${(full / least).toFixed(2)} times (at most 1.3)`);
 }
 
-async function benchMeasures(browser: Browser, bench: Station): Promise<void> {
-  const { page, cdp } = await slowPage(browser, bench.address);
-  await page.goto('/#measures');
-  await page.waitForFunction(() => 'measures' in window);
-  const keystrokes = await page.evaluate(() => (window as any).measures.search());
-  for (const { query, found, keystroke } of keystrokes)
-    console.log(`Search "${query}" in 10,000 names: ${ms(keystroke)}, ${found} found (less than 16 ms)`);
+async function measuresPage(browser: Browser, bench: Station): Promise<{ page: Page; cdp: CDPSession }> {
+  const slow = await slowPage(browser, bench.address);
+  await slow.page.goto('/#measures');
+  await slow.page.waitForFunction(() => 'measures' in window);
+  return slow;
+}
+
+/** Each run has a page of its own: the first letters that are typed in an app take longest. */
+async function benchSearch(browser: Browser, bench: Station): Promise<void> {
+  const times = new Map<string, number[]>();
+  for (let run = 0; run < RUNS; run++) {
+    const { page } = await measuresPage(browser, bench);
+    for (const { query, found, keystroke } of await page.evaluate(() => (window as any).measures.search())) {
+      const search = `Search "${query}" in 10,000 names, ${found} found`;
+      times.set(search, [...(times.get(search) ?? []), keystroke]);
+    }
+    await page.context().close();
+  }
+  for (const [search, keystrokes] of times) console.log(`${search}: ${ms(median(keystrokes))} (less than 16 ms)`);
+}
+
+async function benchTable(browser: Browser, bench: Station): Promise<void> {
+  const { page, cdp } = await measuresPage(browser, bench);
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   const table = await page.evaluate(() => (window as any).measures.table());
   console.log(
@@ -123,7 +139,8 @@ const app = await startStation({ app: 'dist/production/browser' });
 const bench = await startStation({ app: 'dist/bench/browser' });
 try {
   await benchStart(browser, app, bench);
-  await benchMeasures(browser, bench);
+  await benchSearch(browser, bench);
+  await benchTable(browser, bench);
   await benchMap(browser, app);
 } finally {
   await browser.close();

@@ -52,9 +52,11 @@ function longestPause(duration: number): Promise<number> {
 
 /** Someone types initials over a long list of names, letter by letter. */
 async function search() {
-  const names = Array.from({ length: NAMES }, (_, id) => ({
-    name: `${WORDS[id % 12]}${WORDS[(id >> 2) % 12]}${WORDS[(id >> 5) % 12]}${id}`,
-  }));
+  // Names that come out of a server's answer, as in the app: such texts are read faster than those that were just put together.
+  const answer = JSON.stringify(
+    Array.from({ length: NAMES }, (_, id) => ({ name: `${WORDS[id % 12]}${WORDS[(id >> 2) % 12]}${WORDS[(id >> 5) % 12]}${id}` })),
+  );
+  const names = JSON.parse(answer) as { name: string }[];
   const view = { provide: ChangeDetectorRef, useValue: { markForCheck: () => undefined } };
   const injector = Injector.create({ providers: [view, { provide: PinyinService }] });
   const filter = runInInjectionContext(injector, () => new PinyinFilterPipe());

@@ -45,26 +45,31 @@ export class PinyinFilterPipe implements PipeTransform {
 
   private filter(list: readonly object[], query: string | null | undefined, fields: readonly string[], limit: number): object[] {
     if (!query) return list.slice(0, limit);
+    const inInitials = this.py.matcher(query);
+    const matches = (value: unknown): boolean => {
+      if (!value) return false;
+      const text = String(value);
+      return text.includes(query) || inInitials(text);
+    };
+    const matchesRow = (record: Row): boolean => {
+      let index = 0;
+      while (index < fields.length && !matches(record[fields[index]])) index++;
+      return index < fields.length;
+    };
+    const matchesBranch = (record: Row, children: readonly Row[]): boolean =>
+      fields.some((field) => record[field] && (matches(record[field]) || children.some((child) => matches(child[field]))));
+
     const shown: object[] = [];
     let hits = 0;
     for (const record of list as readonly Row[]) {
       const children = record['children'] as readonly Row[] | null | undefined;
-      const parent = !!children?.length;
-      if (!parent && hits >= HITS - 1) continue;
-      for (const field of fields) {
-        const value = record[field];
-        if (!value || !(this.matches(value, query) || (parent && children.some((child) => this.matches(child[field], query))))) continue;
-        if (!parent) hits++;
+      if (children?.length) {
+        if (matchesBranch(record, children)) shown.push(record);
+      } else if (hits < HITS - 1 && matchesRow(record)) {
         shown.push(record);
-        break;
+        hits++;
       }
     }
     return shown;
-  }
-
-  private matches(value: unknown, query: string): boolean {
-    if (!value) return false;
-    const text = String(value);
-    return text.includes(query) || this.py.isIn(text, query);
   }
 }

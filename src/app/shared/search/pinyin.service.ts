@@ -10,10 +10,8 @@ export class PinyinService {
   fPy = '';
   /** All initials of the characters that have several readings, by character code. */
   readonly md: Record<number, string> = {};
-  /** The initials of each character as a set of bits, so that a keystroke over thousands of names stays within a frame. */
-  private bits = new Uint32Array(0);
-  private query = '';
-  private letters: number[] = [];
+  /** The initials of every character as a set of bits, by character code, so that thousands of names are searched within a frame. */
+  private readonly sets = new Uint32Array(0x10000);
 
   /** Settles when the initials are there: they load apart from the app's start. Until then only letters and digits match. */
   readonly ready: Promise<void> = this.load();
@@ -26,46 +24,50 @@ export class PinyinService {
 
   /** The first place in the text whose initials hold the letter, or -1. */
   findIndex(letter: string, text: string | null | undefined): number {
-    return text ? this.next(letter.charCodeAt(0), text, 0, text.length) : -1;
+    return (text ?? '').split('').findIndex((character) => this.makeCh(character).includes(letter));
   }
 
-  /** Whether the text holds the query as initials in a row, from the first character on that can begin it; no other start is tried. */
   isIn(text: string | null | undefined, query: string | null | undefined): boolean {
-    if (!query) return true;
-    if (!text) return false;
-    if (query !== this.query) this.prepare(query);
-    const letters = this.letters;
-    const start = this.next(letters[0], text, 0, text.length);
-    if (start < 0 || start + letters.length > text.length) return false;
-    for (let index = 1; index < letters.length; index++) {
-      if (this.next(letters[index], text, start + index, start + index + 1) < 0) return false;
-    }
-    return true;
+    return !query || (!!text && this.matcher(query)(text));
   }
 
-  /** One query is asked of thousands of texts. */
-  private prepare(query: string): void {
-    const letters = query.toUpperCase();
-    this.letters = Array.from({ length: letters.length }, (_, index) => letters.charCodeAt(index));
-    this.query = query;
-  }
-
-  private next(letter: number, text: string, from: number, to: number): number {
-    if (letter >= FIRST && letter <= LAST) return -1;
-    const bits = this.bits;
-    const bit = bitOf(letter);
-    for (let index = from; index < to; index++) {
-      const character = text.charCodeAt(index);
-      if (character < FIRST || character > LAST ? character === letter : bits[character - FIRST] & bit) return index;
-    }
-    return -1;
+  /**
+   * Tells of any text whether it holds the query as initials in a row, from the first character on that can begin it;
+   * no other start is tried.
+   */
+  matcher(query: string): (text: string) => boolean {
+    const letters = query
+      .toUpperCase()
+      .split('')
+      .map((letter) => letter.charCodeAt(0));
+    if (letters.some((letter) => letter >= FIRST && letter <= LAST)) return () => false;
+    const sets = this.sets;
+    const bits = letters.map(bitOf);
+    const [first] = letters;
+    const [firstBit] = bits;
+    return (text) => {
+      const last = text.length - letters.length;
+      for (let start = 0; start <= last; start++) {
+        const code = text.charCodeAt(start);
+        if (code !== first && !(sets[code] & firstBit)) continue;
+        for (let index = 1; index < letters.length; index++) {
+          const next = text.charCodeAt(start + index);
+          if (next !== letters[index] && !(sets[next] & bits[index])) return false;
+        }
+        return true;
+      }
+      return false;
+    };
   }
 
   private async load(): Promise<void> {
     const [{ USUAL_INITIALS }, { SEVERAL_INITIALS }] = await Promise.all([import('./usual-initials'), import('./several-initials')]);
     for (const [, character, letters] of SEVERAL_INITIALS.matchAll(/([^A-Z])([A-Z]+)/g)) this.md[character.charCodeAt(0)] = letters;
     this.fPy = USUAL_INITIALS;
-    this.bits = Uint32Array.from(USUAL_INITIALS, (letter, index) => bitsOf(this.md[FIRST + index] ?? letter));
+    this.sets.set(
+      Array.from(USUAL_INITIALS, (letter, index) => bitsOf(this.md[FIRST + index] ?? letter)),
+      FIRST,
+    );
   }
 }
 
