@@ -38,7 +38,10 @@ export class FakeStation {
 
   /** Answers of the operations; all others answer with an empty list. */
   private readonly answers: Record<string, (...args: any[]) => unknown> = {
-    'businessPlan.getPlan': () => ({ items: this.plans.filter(({ status }) => status !== 2), totalNum: this.plans.length }),
+    'businessPlan.getPlan': (_, __, ___, ____, wanted) => {
+      const items = this.plans.filter(({ status }) => !wanted || status === wanted);
+      return { items, totalNum: items.length };
+    },
     'businessPlan.patchPlan': (_, id, part) => this.plans.filter((plan) => plan.id === id).forEach((plan) => Object.assign(plan, part)),
     'businessPlan.getRoutine': () => this.routine && { ...this.routine, problemRecoreds: this.problems },
     'businessPlan.putRoutine': (_, id, body) => (this.routine = { ...this.routine, ...body, id }),

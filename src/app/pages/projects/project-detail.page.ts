@@ -11,6 +11,12 @@ import { sameId } from '../../core/same-id';
 import { PAGE } from '../../shared/page';
 import { type EngineeringData, SHEET, engineeringRows } from '../../shared/sheets';
 
+/** The labels are longer than those of other sheets. */
+const STYLES = `
+  sheet-rows { --label-width: 9em; }
+  sheet-section { border-bottom: 1px solid #e8ecf1; }
+`;
+
 /** What a downloaded plan knows of its engineering. */
 interface EngineeringTables {
   project: LocalTable<ProjectExtend>;
@@ -23,6 +29,7 @@ interface EngineeringTables {
   selector: 'project-datail',
   imports: [PAGE, SHEET],
   templateUrl: './project-detail.page.html',
+  styles: STYLES,
 })
 export class ProjectDetailPage implements OnInit {
   private readonly api = inject(ApiRegistry);
@@ -68,6 +75,7 @@ export class ProjectDetailPage implements OnInit {
   selector: 'project-datail',
   imports: [PAGE, SHEET],
   templateUrl: './project-detail.page.html',
+  styles: STYLES,
 })
 export class EvaluationProjectDetailPage extends ProjectDetailPage {
   override readonly heading = '工程信息';

@@ -30,7 +30,6 @@ describe('the list of business plans', () => {
 
   beforeEach(async () => {
     station = new FakeStation();
-    station.answer('businessPlan.getPlan', () => ({ items: station.plans, totalNum: station.plans.length }));
     station.plans = [plan('a', 1), plan('old', 2, '2026-01-05'), plan('b', 1), plan('new', 2, '2026-02-05'), plan('c', 1)];
     CoreService.File = new MemoryFiles();
     CoreService.cache = new Map();

@@ -1,8 +1,7 @@
-import { Observable, map, of, switchMap, tap } from 'rxjs';
+import { Observable, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '../../api/api-registry';
 import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
 import { LocalMeasure } from '../../core/local/local-measure';
-import { IdSet } from '../../core/same-id';
 import { RunnerTask } from '../../core/task-runner';
 import { type PlanPackage, PlanStore } from '../../shared/plans/plan-store';
 
@@ -32,8 +31,6 @@ export class BizPlanOfflineItem extends LocalMeasure implements PlanPackage {
 
 /** The plans of the business list that are noted on this device. */
 export class BizPlanOfflineStore extends PlanStore<BizPlanOfflineItem> {
-  private listed = new IdSet();
-
   constructor(api: ApiRegistry, enterpriseId: string, type: number) {
     super(api, enterpriseId, type, `LocalAjDailySupervise-${type}`);
   }
@@ -47,13 +44,9 @@ export class BizPlanOfflineStore extends PlanStore<BizPlanOfflineItem> {
     return this.api.businessPlan.getPlan(this.enterpriseId, null, null, this.type).pipe(map(({ items }) => items));
   }
 
-  override query(): Observable<PlanRecord[]> {
-    return super.query().pipe(tap((plans) => (this.listed = new IdSet(plans.map(({ id }) => id)))));
-  }
-
   /** Plans that have left the list leave the device with the next download. */
   override download(plan: PlanRecord): Observable<PlanRecord> {
-    const isGone = ({ id }: PlanRecord) => id !== plan.id && !this.listed.has(id);
+    const isGone = ({ id }: PlanRecord) => id !== plan.id && this.open?.has(id) === false;
     return super.download(plan).pipe(switchMap((noted) => this.removeAll(isGone).pipe(map(() => noted))));
   }
 

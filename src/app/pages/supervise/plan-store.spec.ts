@@ -331,6 +331,20 @@ describe('sending a check', () => {
     expect(await first(late.hasOffline())).toBe(false);
   });
 
+  it.each([
+    ['leaves a plan finished that a colleague has finished meanwhile, and takes it off the device', 2, true, []],
+    ['sends it as unfinished where the plan has only left the list', undefined, false, [{}]],
+  ] as const)('%s', async (_, status, isFinish, left) => {
+    await download();
+    await enter();
+    await save();
+    station.plans = [{ ...plan, status }];
+    await done(store.query());
+    await done(store.upload(plan));
+    expect(station).toMatchObject({ ...ENTERED, routine: { isFinish } });
+    expect(await first(store.findAll())).toMatchObject(left);
+  });
+
   it('refuses a second transfer of the plan while one runs, from any page', async () => {
     await download();
     await enter();

@@ -1,7 +1,8 @@
-import { Observable, defer, firstValueFrom, lastValueFrom } from 'rxjs';
+import { Observable, concat, defer, firstValueFrom, lastValueFrom, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '../../api/api-registry';
 import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
 import type { RoutineRecord } from '../../api/records/routine.record';
+import { sameId } from '../../core/same-id';
 import { RunnerTask } from '../../core/task-runner';
 import { PlanStore } from '../../shared/plans/plan-store';
 import { SupervisionPlanPackage, planListModel } from './plan-package';
@@ -15,6 +16,27 @@ export class SupervisionPlanStore extends PlanStore<SupervisionPlanPackage> {
 
   getItem(planId: string, projectId: string, engineeringId: string, type: number): SupervisionPlanPackage {
     return new SupervisionPlanPackage(this.api, this.enterpriseId, planId, projectId, engineeringId, type);
+  }
+
+  /**
+   * A plan that has left the open ones may be finished: by a colleague, or by a completion whose answer never came. Then the
+   * record must not go out as unfinished again, and the plan leaves this device.
+   */
+  override upload(plan: PlanRecord): Observable<true> {
+    const { id, projectId, engineeringId } = plan;
+    return this.isFinished(plan).pipe(
+      switchMap((finished) =>
+        finished ? concat(super.upload(plan, true), this.clearItem(id, projectId, engineeringId)) : super.upload(plan),
+      ),
+    );
+  }
+
+  private isFinished({ id, engineeringId }: PlanRecord): Observable<boolean> {
+    if (this.open?.has(id) !== false) return of(false);
+    const { businessPlan } = this.api;
+    return businessPlan
+      .getPlan(this.enterpriseId, null, engineeringId, this.type, PlanStatus.Finished, null)
+      .pipe(map(({ items }) => items.some((plan) => sameId(plan.id, id))));
   }
 
   /**

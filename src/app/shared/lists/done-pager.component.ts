@@ -27,16 +27,24 @@ import type { DonePages } from './done-pages';
       width: 48px;
       height: 44px;
     }
+
+    /* Leads no further. */
+    .last {
+      opacity: 0.35;
+    }
   `,
   template: `
     <ion-toolbar>
       <ion-buttons slot="start">
-        <ion-button aria-label="上一页" (click)="pages().previous()"><ion-icon slot="icon-only" name="tk-arrow-left" /></ion-button>
+        <ion-button aria-label="上一页" [class.last]="pages().page === 0" (click)="pages().previous()"
+          ><ion-icon slot="icon-only" name="tk-arrow-left"
+        /></ion-button>
       </ion-buttons>
       <div class="page">
         <ion-select
           aria-label="页数"
           interface="alert"
+          [interfaceOptions]="{ header: '页数' }"
           cancelText="取消"
           okText="确定"
           [value]="pages().page"
@@ -49,7 +57,9 @@ import type { DonePages } from './done-pages';
         <span>共{{ pages().pages.length }}页</span>
       </div>
       <ion-buttons slot="end">
-        <ion-button aria-label="下一页" (click)="pages().next()"><ion-icon slot="icon-only" name="tk-arrow-right" /></ion-button>
+        <ion-button aria-label="下一页" [class.last]="pages().page >= pages().pages.length - 1" (click)="pages().next()"
+          ><ion-icon slot="icon-only" name="tk-arrow-right"
+        /></ion-button>
       </ion-buttons>
     </ion-toolbar>
   `,

@@ -6,13 +6,14 @@ import { goneAlready } from '../../core/gone-already';
 import { LocalTable } from '../../core/local/local-table';
 import type { OfflineProject } from '../../core/local/offline-project';
 import { isRunning, progressOf, runAlone, showProgress } from '../../core/local/run-tasks';
-import { sameId } from '../../core/same-id';
+import { IdSet, sameId } from '../../core/same-id';
 import { RunnerTask } from '../../core/task-runner';
 
 export const isDownloaded = (plan: PlanRecord): boolean => plan.sourceId === 'local';
 
 /** The offline package of one plan. */
 export interface PlanPackage extends OfflineProject {
+  getUploadTasks(finished?: boolean): RunnerTask[];
   /** Whether anything that was entered still waits to be sent. */
   hasOffline(): Observable<boolean>;
   /** Forgets what the last upload of this object has sent. */
@@ -26,6 +27,9 @@ export interface PlanPackage extends OfflineProject {
  * a plan has one at a time, whose progress shows on its row in every list.
  */
 export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRecord> {
+  /** The ids of all plans that the server called open when this object last asked; missing until it has answered. */
+  protected open?: IdSet;
+
   constructor(
     readonly api: ApiRegistry,
     readonly enterpriseId: string,
@@ -54,6 +58,7 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
         concat(
           of(local),
           defer(() => this.openPlans()).pipe(
+            tap((plans) => (this.open = new IdSet(plans.map(({ id }) => id)))),
             map((plans) =>
               plans.map((plan) => {
                 const downloaded = local.find(({ id }) => sameId(id, plan.id));
@@ -82,15 +87,18 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
     return this.alone(plan, concat(this.run(plan, this.packageOf(plan).getDownloadTasks()), file));
   }
 
-  /** Sends what was entered. Gives true when all of it has arrived and is forgotten here. */
-  upload(plan: PlanRecord): Observable<true> {
+  /**
+   * Sends what was entered. Gives true when all of it has arrived and is forgotten here.
+   * @param finished the plan is finished already, and what is sent must leave it so
+   */
+  upload(plan: PlanRecord, finished = false): Observable<true> {
     return defer(() => {
       const local = this.packageOf(plan);
       const forget = defer(() => {
         local.clearSent();
         return of(true as const);
       });
-      return this.alone(plan, concat(this.run(plan, local.getUploadTasks()), forget));
+      return this.alone(plan, concat(this.run(plan, local.getUploadTasks(finished)), forget));
     });
   }
 
