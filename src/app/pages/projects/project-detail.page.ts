@@ -11,12 +11,6 @@ import { sameId } from '../../core/same-id';
 import { PAGE } from '../../shared/page';
 import { type EngineeringData, SHEET, engineeringRows } from '../../shared/sheets';
 
-/** The labels are longer than those of other sheets. */
-const STYLES = `
-  sheet-rows { --label-width: 9em; }
-  sheet-section { border-bottom: 1px solid #e8ecf1; }
-`;
-
 /** What a downloaded plan knows of its engineering. */
 interface EngineeringTables {
   project: LocalTable<ProjectExtend>;
@@ -29,7 +23,7 @@ interface EngineeringTables {
   selector: 'project-datail',
   imports: [PAGE, SHEET],
   templateUrl: './project-detail.page.html',
-  styles: STYLES,
+  styleUrl: './project-detail.page.scss',
 })
 export class ProjectDetailPage implements OnInit {
   private readonly api = inject(ApiRegistry);
@@ -75,7 +69,7 @@ export class ProjectDetailPage implements OnInit {
   selector: 'project-datail',
   imports: [PAGE, SHEET],
   templateUrl: './project-detail.page.html',
-  styles: STYLES,
+  styleUrl: './project-detail.page.scss',
 })
 export class EvaluationProjectDetailPage extends ProjectDetailPage {
   override readonly heading = '工程信息';
