@@ -72,8 +72,10 @@ test('a photo that was taken without a network reaches the station, however ofte
   await expect(dialog.getByRole('textbox')).toHaveValue(/上传文件/);
   expect(refused).toHaveLength(5);
   await dialog.getByRole('button', { name: '取消' }).click();
+  await expect(message(page)).toContainText('同步失败');
   await expect(plan(page)).toContainText('有未上传的数据');
   expect(sent(station)).toEqual([]);
+  await expect(message(page)).toBeHidden();
   await page.unroute('**/api/v2/files');
 
   // The fifth attempt gets through.

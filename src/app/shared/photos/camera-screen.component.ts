@@ -12,6 +12,9 @@ import { TapOnceDirective } from './tap-once.directive';
 type Zoom = (typeof QUALITIES)[number]['zoom'];
 type FlashMode = 'on' | 'off';
 
+/** The camera runs at the size of the finest quality, which the user may choose at any time. */
+const FINEST = Math.max(...QUALITIES.map(({ zoom }) => zoom));
+
 const IOS = /iP(hone|ad|od)/.test(navigator.userAgent);
 
 /** The app's own camera: takes a picture, or takes one to be marked with a red pen. */
@@ -52,7 +55,7 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
     void this.attempt(async () => {
       const { width, height } = this.frame();
       this.preview = new CameraPreview(this.video().nativeElement);
-      await this.preview.start(width * this.zoom(), height * this.zoom());
+      await this.preview.start(width * FINEST, height * FINEST);
       await this.preview.setFlashMode(this.flash());
     });
   }

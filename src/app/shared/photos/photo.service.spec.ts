@@ -52,3 +52,8 @@ it('tells of an album that was closed without a choice', async () => {
   vi.spyOn(MediaPicker, 'pictures').mockResolvedValue([]);
   await expect(take(2)).rejects.toBe('cancel');
 });
+
+it('reads pictures that come as text, byte for byte', async () => {
+  const picture = photos.base64ToBlob('/9j/', 'image/jpeg');
+  expect([picture.type, [...new Uint8Array(await picture.arrayBuffer())]]).toEqual(['image/jpeg', [0xff, 0xd8, 0xff]]);
+});

@@ -54,6 +54,11 @@ export class PhotoService {
     this.viewer.playPhoto(items, canDelete, startIndex, onDelete);
   }
 
+  /** For pictures that come as text. */
+  base64ToBlob(text: string, type = ''): Blob {
+    return new Blob([Uint8Array.from(atob(text), (character) => character.charCodeAt(0))], { type });
+  }
+
   private takePhoto(options: CameraPictureOptions): Observable<FileRecord> {
     const drawing = CoreService.config.get<boolean>('camera:onlydraw', false);
     return this.camera.getPicture({ drawing, ...options }).pipe(
