@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { CallOptions, Connection, RequestOptions, TextResponse, readJson } from '../core/connection';
 import { CoreService } from '../core/core.service';
+import { isGatewayPage } from '../platform/gateway-page';
 
 /** Where most areas of the server begin. */
 export const ENTERPRISE = '/api/v2/enterprise/{enterpriseId}';
@@ -82,9 +83,9 @@ export abstract class ApiBase {
     return this.request(url, options, operation.options, operation.label).pipe(map((response) => this.read<T>(response)));
   }
 
-  /** An empty answer is null. A web page is the answer of some gateway on the way, not of the server. */
+  /** An empty answer is null. */
   private read<T>(response: TextResponse): T {
-    if (/^text\/html/i.test(response.headers.get('Content-Type') ?? '')) {
+    if (isGatewayPage(response.headers.get('Content-Type'))) {
       throw new HttpErrorResponse({
         ...response,
         url: response.url ?? undefined,

@@ -1,10 +1,7 @@
+import { isGatewayPage } from './gateway-page';
+
 /** How long nothing may move before a connection counts as dead: it doesn't tell so itself. */
 const SILENCE = 120_000;
-
-/** What a transfer fails with when the connection died on the way. */
-class TransferStalled extends Error {
-  override readonly name = 'TransferStalled';
-}
 
 /** Carries whole files between the device and the server. They may take their time, as long as they move. */
 export const FileTransfer = {
@@ -33,15 +30,17 @@ function finish(request: XMLHttpRequest, form?: FormData): Promise<XMLHttpReques
     const moved = () => {
       clearTimeout(limit);
       limit = setTimeout(() => {
-        reject(new TransferStalled('连接中断，文件传输超时'));
+        reject(new Error('连接中断，文件传输超时'));
         request.abort();
       }, SILENCE);
     };
     request.onprogress = moved;
     if (form) request.upload.onprogress = moved;
     request.onload = () => {
-      if (request.status >= 200 && request.status < 300) resolve(request);
-      else reject(new Error(`${request.status} ${request.statusText}`.trim()));
+      if (request.status < 200 || request.status >= 300) reject(new Error(`${request.status} ${request.statusText}`.trim()));
+      // Whoever takes it for the server's answer deletes a photo that was never received.
+      else if (isGatewayPage(request.getResponseHeader('Content-Type'))) reject(new Error('网络需要登录或认证'));
+      else resolve(request);
     };
     request.onerror = () => reject(new Error('无法连接服务器'));
     moved();
