@@ -165,7 +165,7 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   await plan.locator('button.text').click();
   await expect(page.locator('daily-supervise')).toHaveCount(0);
   sending.release();
-  await expect(message(page).filter({ hasText: '同步完成' })).toBeVisible();
+  await expect(plan).not.toContainText('有未上传的数据');
 
   const records = written(station).filter(({ path }) => path === `/${id}/routine`);
   expect(records.map(({ body }) => (body as RoutineRecord).isFinish)).toEqual([true, false]);
