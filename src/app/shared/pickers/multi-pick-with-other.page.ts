@@ -16,6 +16,13 @@ addIcons({ checkmarkCircle, ellipseOutline });
   selector: 'multi-pick-with-other',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],
   styleUrl: './ticks.scss',
+  styles: `
+    /* Its circle is as large as a tick box and stands below them. */
+    ion-icon {
+      margin-inline-end: -2px;
+      font-size: 27px;
+    }
+  `,
   template: `
     <modal-frame [heading]="title" (back)="close()" (done)="sure()" />
     <ion-content>

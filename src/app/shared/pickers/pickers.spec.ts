@@ -50,8 +50,15 @@ describe('the picker pages', () => {
     page.changeDetectorRef.markForCheck();
     page.detectChanges();
   }
+  /** What a tap on a tick box does in a browser. */
+  function tick(text: string): void {
+    const box = all('ion-checkbox').find((element) => element.textContent!.trim() === text) as HTMLIonCheckboxElement;
+    box.checked = !box.checked;
+    box.dispatchEvent(new CustomEvent('ionChange'));
+    refresh();
+  }
   function type(text: string): void {
-    const field = all('input')[0] as HTMLInputElement;
+    const field = all('input[type=text]')[0] as HTMLInputElement;
     field.value = text;
     field.dispatchEvent(new Event('input'));
     refresh();
@@ -224,6 +231,21 @@ describe('the picker pages', () => {
       expect((results[0] as typeof data).map(({ key }) => key)).toEqual(['4', '7', '55']);
     });
 
+    it('can be set on what a search finds, by text or by initials', () => {
+      const names = ['中东专业', ...Array.from({ length: 55 }, (_, index) => `专业${index + 1}`), '其余'];
+      open(SuperviseTypePage, { title: '检查类型', data: names.map((value, key) => ({ key, value })) });
+      type('专业55');
+      tick('专业55');
+      type('');
+      expect(texts()).toEqual(names.slice(0, 50));
+      type('zy');
+      expect(texts()).toEqual(names.slice(1, 50));
+      type('专业');
+      expect(texts()).toEqual(names.slice(0, 49));
+      tap('确定');
+      expect(results).toEqual([[{ key: 55, value: '专业55', checked: true }]]);
+    });
+
     const content = () => [
       { key: '1', value: '土方' },
       { key: '2', value: '桩基' },
@@ -246,6 +268,23 @@ describe('the picker pages', () => {
       expect(texts()).toEqual(['土方', '桩基', '其它']);
       tap('确定');
       expect((results[0] as { key: string; value: string }[]).map(({ key, value }) => `${key}:${value}`)).toEqual(choice);
+    });
+
+    it('keep the own text of the row 其它 from one opening to the next', () => {
+      const pairs = (choice: unknown) => (choice as { key: string; value: string }[]).map(({ key, value }) => `${key}:${value}`);
+      open(MultiPickWithOtherPage, { title: '提交材料登记', data: content(), sel: [] });
+      tick('土方');
+      tick('桩基');
+      tap('其它');
+      type('补充说明');
+      tap('确定');
+      expect(pairs(results[0])).toEqual(['1:土方', '2:桩基', '9:补充说明']);
+
+      const again = open(MultiPickWithOtherPage, { title: '提交材料登记', data: content(), sel: results[0] as object[] });
+      expect([again.checked, again.text]).toEqual([true, '补充说明']);
+      tap('其它');
+      tap('确定');
+      expect(pairs(results[1])).toEqual(['1:土方', '2:桩基']);
     });
 
     it('of the row 其它 turn on with a tap into its field and off with a tap beside it', () => {

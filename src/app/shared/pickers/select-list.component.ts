@@ -16,7 +16,7 @@ const REQUEST = 'select-item:select';
       height: 329px;
       overflow-y: auto;
       background: var(--ion-item-background, #fff);
-      border-right: 1px solid var(--ion-color-step-150, #d9d9d9);
+      border-right: 1px solid var(--ion-item-border-color);
     }
   `,
   template: `

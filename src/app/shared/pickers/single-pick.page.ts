@@ -124,6 +124,7 @@ export class SinglePickPage<Entry extends PickEntry = PickEntry> extends PickerP
     this.title = this.unityType === UNITS ? '责任单位' : '责任人员';
     const bar = this.bar();
     if (bar) bar.search = null;
+    this.searchWord = '';
   }
 
   sure(): void {

@@ -22,6 +22,8 @@ import { PickerPage } from './picker-page';
           <ion-item>
             <ion-checkbox justify="space-between" [(ngModel)]="entry.checked">{{ text(entry) }}</ion-checkbox>
           </ion-item>
+        } @empty {
+          <p class="empty">暂无数据</p>
         }
       </ion-list>
     </ion-content>

@@ -1,6 +1,7 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonCheckbox, PopoverController } from '@ionic/angular';
+import { finalize } from 'rxjs';
 import { EnterprisesApi } from '../../api/enterprises.api';
 import type { TeamRecord } from '../../api/records/user.record';
 import { AuthService } from '../../auth/auth.service';
@@ -45,7 +46,7 @@ export interface TeamChoice {
         }
       </ion-list>
     </div>
-    <ion-button expand="block" (click)="close()">确 定</ion-button>
+    <ion-button expand="block" [disabled]="loading" (click)="close()">确 定</ion-button>
   `,
 })
 export class TeamIdPage implements OnInit {
@@ -56,17 +57,21 @@ export class TeamIdPage implements OnInit {
   /** Team ids joined by ","; the empty text ticks none, null all. */
   selected?: string | null;
   team: (TeamRecord & { checked?: boolean })[] = [];
+  loading = true;
 
   ngOnInit(): void {
     const ids = this.selected?.split(',');
-    this.enterprises.teams(this.auth.enterpriseId).subscribe({
-      next: (teams) => {
-        this.team = (teams ?? [])
-          .filter(({ name }) => isSupervisionTeam(name))
-          .map((team) => ({ ...team, checked: !ids || ids.includes(String(team.id)) }));
-      },
-      error: CoreService.error(),
-    });
+    this.enterprises
+      .teams(this.auth.enterpriseId)
+      .pipe(finalize(() => (this.loading = false)))
+      .subscribe({
+        next: (teams) => {
+          this.team = (teams ?? [])
+            .filter(({ name }) => isSupervisionTeam(name))
+            .map((team) => ({ ...team, checked: !ids || ids.includes(String(team.id)) }));
+        },
+        error: CoreService.error(),
+      });
   }
 
   isAll(): boolean {

@@ -65,7 +65,7 @@ describe('the choice of teams', () => {
     ['the whole station', { teams: rows(8), listed: rows(8) }, [null]],
     ['no team', { teams: [], listed: rows(8) }, ['']],
     ['a tap beside the choice', undefined, []],
-    ['a list that could not be loaded', { teams: [], listed: [] }, []],
+    ['a list that could not be loaded', { teams: [], listed: [] }, ['']],
   ])('gives the new filter for %s', async (_about, data, expected) => {
     popovers.create.mockResolvedValue({ present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({ data }) });
     const filters: (string | null)[] = [];

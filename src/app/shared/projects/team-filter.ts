@@ -12,7 +12,7 @@ export class TeamFilter {
 
   /**
    * Opens the choice at the tapped button and gives the new filter for `GroupFilterPipe`. Gives nothing, and the old filter
-   * stays, when the user taps beside the choice, or when there were no teams to choose from.
+   * stays, when the user taps beside the choice.
    */
   choose(event: Event, selected: string | null | undefined): Observable<string | null> {
     return defer(() => {
@@ -20,8 +20,8 @@ export class TeamFilter {
       this.opening = true;
       return this.ask(event, selected).finally(() => (this.opening = false));
     }).pipe(
-      filter((choice) => !!choice?.listed.length),
-      map((choice) => teamFilter(choice!.teams, choice!.listed)),
+      filter((choice) => choice !== undefined),
+      map(({ teams, listed }) => teamFilter(teams, listed)),
     );
   }
 
