@@ -15,7 +15,7 @@ test('whoever hands the phone on leaves nothing behind', async ({ page }) => {
   await expect(cache).toContainText('3.5 KB');
 
   const signOut = async () => {
-    await page.getByRole('button', { name: '退出登录' }).click();
+    await page.locator('auth-settings-page').getByRole('button', { name: '退出登录' }).click();
     const question = page.locator('ion-action-sheet');
     await expect(question).toContainText('退出后将清除离线数据，是否确认退出？');
     await question.getByRole('button', { name: '退出登录' }).click();
