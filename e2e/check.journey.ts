@@ -48,7 +48,7 @@ async function write(page: Page, label: string, text: string): Promise<void> {
   await sure(chooser(page, label));
 }
 
-test('a check that is entered without a network outlives the app and reaches the server whole', async ({ page, station }) => {
+test('a check that is entered without a network outlives the app and reaches the server whole', async ({ page, context, station }) => {
   const project = station.data.projects.get(station.data.plans.get(planId(PlanType.Daily, 'new'))!.projectId)!;
   project.extend!.latitudeAndLongitude = null;
   let plan = await takeAlong(page, station, PlanType.Daily, 'new', '日常监督');
@@ -57,6 +57,11 @@ test('a check that is entered without a network outlives the app and reaches the
   await openCheck(plan, page);
   const hint = page.getByText('该项目暂无地理位置信息，请使用定位功能采集。');
   await expect(hint).toBeVisible();
+  await context.clearPermissions();
+  await page.getByRole('button', { name: '定位' }).click();
+  await expect(message(page)).toContainText('定位失败');
+  await expect(message(page)).toBeHidden();
+  await context.grantPermissions(['geolocation']);
   await page.getByRole('button', { name: '定位' }).click();
   await expect(message(page)).toContainText('定位成功');
 

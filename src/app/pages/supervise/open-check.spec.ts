@@ -85,6 +85,24 @@ it('counts what the server had and what was added, and finds the place of the pr
   expect(check.latitudeAndLongitude).toBe('116.41,39.92');
 });
 
+it('does not bring back what was deleted from the check', async () => {
+  local.wenshu_down.replaceInvoke([{ id: 'order', bid: plan.id, type: 1 }]);
+  expect(await open({ checkTime: '2026-03-03', problemRecoreds: [{ id: 'crack', bid: plan.id, status: 1 }] })).toMatchObject({
+    problemNum: '1个问题',
+    docNum: '1条文书',
+  });
+  await done(local.localIssues_up.delete('crack'));
+  await done(local.localWenshu.delete('order'));
+  expect(await open()).toMatchObject({ problemNum: '', docNum: '' });
+});
+
+it('shows the day of an older check until another one is chosen', async () => {
+  const check = await open(undefined, { checkTime: '2026-03-03T12:50:00+08:00' });
+  expect(check.checkDate).toBe('2026-03-03');
+  check.setDay('2026-03-05');
+  expect((await reopened())!.checkTime).toMatch(/^2026-03-05T\d\d:\d\d:\d\d/);
+});
+
 describe('what was entered', () => {
   it('is there when the app was closed before it was saved, and is sent', async () => {
     const check = await open(PEOPLE);

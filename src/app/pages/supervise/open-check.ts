@@ -33,8 +33,12 @@ export class OpenCheck {
     readonly plan: PlanRecord,
   ) {}
 
-  /** Goes on with the record of this device, else with the server's, else with a new one. */
   open(): Observable<void> {
+    return forkJoin([this.openRecord(), this.local.openCheck()]).pipe(map(() => undefined));
+  }
+
+  /** Goes on with the record of this device, else with the server's, else with a new one. */
+  private openRecord(): Observable<unknown> {
     const { local, plan } = this;
     return forkJoin([local.savedRoutine(), local.serverRoutine(), this.registerData(plan.engineeringId)]).pipe(
       switchMap(([saved, server, engineering]) => {
@@ -46,7 +50,6 @@ export class OpenCheck {
         // Special checks that the server has are taken over for good, whether or not the user changes anything.
         return !saved && this.saveData.supervisorTypes.length ? this.save() : of(null);
       }),
-      switchMap(() => local.openCheck()),
     );
   }
 
