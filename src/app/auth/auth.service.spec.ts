@@ -36,10 +36,7 @@ describe('sign-in', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    localStorage.clear();
     ConfigModule.forRoot({ enterpriseId: 'QXBUR07' });
-    AuthService.user = undefined;
-    Connection.token = null;
     attempts = [];
     sentToPage = [];
     answer = of('new token');
@@ -54,12 +51,17 @@ describe('sign-in', () => {
       ],
     });
     const events = TestBed.inject(EventBus);
-    events.un('auth:loginpage');
     auth = TestBed.inject(AuthService);
     events.on<SignInWaiter | null>('auth:loginpage', (one) => sentToPage.push(one));
   });
 
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    for (const key of ['auth:token', 'auth:autologin', 'auth:loginpage', 'auth:logined']) CoreService.events.un(key);
+    AuthService.user = undefined;
+    Connection.token = null;
+    localStorage.clear();
+    vi.useRealTimers();
+  });
 
   it('keeps the token and the person, but the password nowhere that others can read', async () => {
     const told: unknown[] = [];

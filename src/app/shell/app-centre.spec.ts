@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Connection } from '../core/connection';
+import { CoreService } from '../core/core.service';
 import type { UserEnterprise, UserPower } from '../api/records/user.record';
 import { AuthService } from '../auth/auth.service';
 import { AppCenterPage } from './app-centre';
@@ -24,7 +25,10 @@ describe('app centre', () => {
     return [...parts].map((part) => part.textContent.trim()).join(' ');
   }
 
-  afterEach(() => (AuthService.user = undefined));
+  afterEach(() => {
+    for (const key of ['auth:token', 'auth:autologin']) CoreService.events.un(key);
+    AuthService.user = undefined;
+  });
 
   it.each<[string, Partial<UserEnterprise>, UserPower[], string]>([
     ['all tiles in their order', {}, ALL, '安监执法 日常监督 监督交底 首次监督 专项检查 状态设置 飞行监督 复查监督 检查评分'],

@@ -45,6 +45,8 @@ describe('login gate', () => {
     TestBed.inject(LoginGate).listen();
   });
 
+  afterEach(() => CoreService.events.un('auth:loginpage'));
+
   it('opens one page for everyone who waits, and lets them go on in their order', async () => {
     for (const name of ['a', 'b', 'c']) ask(name);
     await signIn();

@@ -15,8 +15,12 @@ describe('messages on the screen', () => {
   beforeEach(() => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: { showToast, tellTaskError } }] });
-    TestBed.inject(EventBus).un('error:request');
+    TestBed.inject(EventBus);
     TestBed.inject(ScreenEvents).listen();
+  });
+
+  afterEach(() => {
+    for (const key of ['error:request', 'message:toast', 'task:run:error', 'version:update']) CoreService.events.un(key);
   });
 
   it('come one at a time, whether above or below', async () => {

@@ -37,7 +37,10 @@ describe('VPN gate', () => {
     start = performance.now();
   });
 
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    for (const key of ['network:request', 'message:toast']) CoreService.events.un(key);
+    vi.useRealTimers();
+  });
 
   it('lets everything pass at once without a VPN client', () => {
     open(after(0), false);
