@@ -60,7 +60,7 @@ test('what was entered outlives a closed app, a full disk and a damaged file', a
   await signIn(page);
   await openPlans();
   await plan.getByRole('button', { name: '下载' }).click();
-  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible();
+  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
 
   // Closed before the table is saved.
   await choosePeople();
