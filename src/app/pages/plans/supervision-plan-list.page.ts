@@ -35,10 +35,11 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
     void openPage(this.nav, async () => CreatePlanPage, { type: this.type });
   }
 
-  /** The check works on the plan's package alone. */
+  /** The check works on the plan's package alone, which no transfer may change while its form is on the way. */
   goTo(plan: PlanRecord): void {
-    if (!this.isDownloaded(plan) || this.isRunning(plan)) return;
-    void openPage(this.nav, async () => (await import('../supervise/pages')).DailySupervisePage, { item: plan, type: this.type });
+    if (!this.isDownloaded(plan)) return;
+    const form = async () => (await import('../supervise/pages')).DailySupervisePage;
+    this.transfer.begin(this.local, plan, () => openPage(this.nav, form, { item: plan, type: this.type }));
   }
 
   watch(plan: PlanRecord): void {

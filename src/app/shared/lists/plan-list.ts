@@ -42,7 +42,7 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> implements 
   protected readonly destroyed = inject(DestroyRef);
   private readonly alerts = inject(AlertController);
   private readonly people = inject(PeopleChooser);
-  private readonly transfer = inject(PlanTransfer);
+  protected readonly transfer = inject(PlanTransfer);
   private readonly taps = new OneAtATime();
 
   abstract readonly title: string;
