@@ -24,6 +24,7 @@ it.each(['../data/plans', 'a\\b', 'a/b', '..', ''])('refuses the id "%s" as a fi
 it('keeps ids and names inside their place in an address', () => {
   expect(contentUrl('u/7', 'a b?.mp4')).toBe('https://station.example/api/v2/files/u%2F7/content/a%20b%3F.mp4');
   expect(thumbUrl('u7', 100, '1&2.jpg')).toBe('https://station.example/api/v2/files/u7/thumb?size=100&name=1%262.jpg');
+  expect(thumbUrl('u7', 100, null)).toBe('https://station.example/api/v2/files/u7/thumb?size=100');
   CoreService.config.set({ 'pdf:zoom': 2 });
   expect(tileUrl('u7')).toBe('https://station.example/api/v2/files/u7/content/tile.png?size=1024');
 });

@@ -33,13 +33,13 @@ const isLocalAddress = (address: string | undefined): address is string => !!add
 /** The name of the device file behind an address. */
 export const nameInAddress = (address: string): string => address.slice(address.lastIndexOf('/') + 1);
 
-export function contentUrl(uniqueId: string, name = '', store = fileStore()): string {
-  return `${store}/${encodeURIComponent(uniqueId)}/content${name && `/${encodeURIComponent(name)}`}`;
+export function contentUrl(uniqueId: string, name?: string | null, store = fileStore()): string {
+  return `${store}/${encodeURIComponent(uniqueId)}/content${name ? `/${encodeURIComponent(name)}` : ''}`;
 }
 
 /** A picture of the given size. The name, where given, tells a picture from a video. */
-export function thumbUrl(uniqueId: string, size: number, name = '', store = fileStore()): string {
-  return `${store}/${encodeURIComponent(uniqueId)}/thumb?size=${size}${name && `&name=${encodeURIComponent(name)}`}`;
+export function thumbUrl(uniqueId: string, size: number, name?: string | null, store = fileStore()): string {
+  return `${store}/${encodeURIComponent(uniqueId)}/thumb?size=${size}${name ? `&name=${encodeURIComponent(name)}` : ''}`;
 }
 
 /** The picture of a drawing, in the size of the deepest zoom. */
