@@ -71,6 +71,20 @@ it.each([
   expect(counts).toEqual(counted);
 });
 
+it.each([
+  ['whose photos can not be had', 'other'],
+  ['that has no name yet', ''],
+])('leaves the photos of a group behind when it goes on to one %s', async (_, next) => {
+  filesApi.query.mockImplementation((group: string) => (group === 'g' ? of([onServer('a')]) : throwError(() => new Error('offline'))));
+  await show({ isView: true });
+  expect((fixture.nativeElement as HTMLElement).querySelectorAll('button')).toHaveLength(1);
+  fixture.componentRef.setInput('group', next);
+  fixture.detectChanges();
+  await new Promise((resolve) => setTimeout(resolve, 350));
+  expect((fixture.nativeElement as HTMLElement).querySelectorAll('button')).toHaveLength(0);
+  expect(counts).toEqual([]);
+});
+
 it('shows server files to be looked at only, videos by their whole file', async () => {
   filesApi.query.mockReturnValue(of([onServer('a'), onServer('b', 'b.mp4')]));
   await show({ isView: true });

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, OnChanges, inject, input, output, signal } from '@angular/core';
+import { Component, DestroyRef, OnChanges, SimpleChanges, inject, input, output, signal } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Observable, Subscription, map, mergeMap, switchMap } from 'rxjs';
@@ -89,7 +89,8 @@ export class ImagesCameraComponent implements OnChanges {
     });
   }
 
-  ngOnChanges(): void {
+  ngOnChanges({ group }: SimpleChanges): void {
+    if (group) this.leaveGroup();
     this.reload();
   }
 
@@ -121,6 +122,13 @@ export class ImagesCameraComponent implements OnChanges {
     const photos = this.photos();
     const remove = (index: number) => this.remove(photos[index]);
     this.photoService.viewPhoto(photos.map(toViewItem), !this.isView(), photos.indexOf(photo), remove);
+  }
+
+  /** The photos of one record must never stand, nor be deleted, under another whose own list is late or can't be had. */
+  private leaveGroup(): void {
+    this.listing?.unsubscribe();
+    clearTimeout(this.quiet);
+    this.photos.set([]);
   }
 
   private list(group: string): Observable<FileRecord[]> {
