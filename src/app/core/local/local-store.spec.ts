@@ -257,6 +257,25 @@ describe('local store', () => {
     expect(localStorage.length).toBe(0);
   });
 
+  it('keeps the small tables of a closed page first: room may be left for them alone', async () => {
+    const room = 1000;
+    const setItem = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key: string, text: string) {
+      const taken = Object.keys(this).reduce((sum, name) => sum + this[name].length, 0);
+      if (taken + text.length > room) throw new DOMException('full', 'QuotaExceededError');
+      this[key] = text;
+    });
+    disk.refuses = 'write';
+    const library = new LocalStore<Row>();
+    library.settings = new TableSettings(`library of ${table}`);
+    library.replace([{ name: 'x'.repeat(room - 30) }]);
+    store.replace([{ name: 'entered on site' }]);
+    window.dispatchEvent(new Event('pagehide'));
+    setItem.mockRestore();
+    restart();
+    expect(await answer(store.findAll())).toEqual([{ name: 'entered on site' }]);
+    disk.refuses = null;
+  });
+
   describe('space and wipe', () => {
     const wipe = () => answer(store.danger_clear_all_local_data());
 

@@ -148,11 +148,12 @@ class TableKeeper {
   }
 
   private saveAtOnce(): void {
-    for (const [key, shelf] of this.shelves) {
-      // Leaving is told more than once.
-      if (!shelf.unsaved || shelf.keptVersion === shelf.version) continue;
+    // Leaving is told more than once.
+    const unsaved = [...this.shelves].filter(([, shelf]) => shelf.unsaved && shelf.keptVersion !== shelf.version);
+    const texts = unsaved.map(([key, shelf]) => ({ key, shelf, text: toText(CoreService.cache.get(key) ?? []) }));
+    // The large tables, which might leave no room for the others, come from the server.
+    for (const { key, shelf, text } of texts.sort((a, b) => a.text.length - b.text.length)) {
       clearTimeout(shelf.saving);
-      const text = toText(CoreService.cache.get(key) ?? []);
       lastMoment.keep(key, text);
       shelf.keptVersion = shelf.version;
       void this.write(key, shelf, shelf.version, [text]);
