@@ -276,6 +276,18 @@ describe('local store', () => {
     disk.refuses = null;
   });
 
+  it('saves everything without delay when asked, and tells when that fails', async () => {
+    store.replace([{ id: 1 }]);
+    await answer(store.saveAll());
+    expect(file()).toBe('[{"id":1}]');
+    store.replace([{ id: 2 }]);
+    disk.refuses = 'write';
+    await expect(answer(store.saveAll())).rejects.toThrow('could not be saved');
+    disk.refuses = null;
+    await later(10_000);
+    expect(file()).toBe('[{"id":2}]');
+  });
+
   describe('space and wipe', () => {
     const wipe = () => answer(store.danger_clear_all_local_data());
 

@@ -121,6 +121,11 @@ export class LocalStore<T extends object = object> {
     return defer(() => this.clear(suffix)).pipe(map(() => value));
   }
 
+  /** Saves what was changed in any table without the usual delay. Ends when all of it is on the device, and fails where it can't be. */
+  saveAll(): Observable<void> {
+    return defer(() => tableKeeper.saveAll());
+  }
+
   /** The space that the offline data takes, as texts for the user: a running total over the files. */
   checkSpace(): Observable<string> {
     if (!CoreService.File.available) return of('浏览器不支持');

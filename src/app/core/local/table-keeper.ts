@@ -60,6 +60,11 @@ class TableKeeper {
     this.saveIn(times.timeout, key, shelf);
   }
 
+  /** Ends when everything that was changed lies in its file, whatever happens to the phone then. Fails where that can't be done. */
+  async saveAll(): Promise<void> {
+    await Promise.all([...this.shelves].map(([key, shelf]) => this.saveNow(key, shelf)));
+  }
+
   async clear(key: string): Promise<void> {
     await this.inTurn(this.forget(key), () => this.files.remove(key));
   }
@@ -138,6 +143,15 @@ class TableKeeper {
   private saveIn(delay: number, key: string, shelf: Shelf): void {
     clearTimeout(shelf.saving);
     shelf.saving = setTimeout(() => void this.save(key, shelf), delay);
+  }
+
+  private async saveNow(key: string, shelf: Shelf): Promise<void> {
+    while (shelf.unsaved) {
+      const { version } = shelf;
+      clearTimeout(shelf.saving);
+      await this.save(key, shelf);
+      if (shelf.unsaved && shelf.version === version) throw new Error(`The table ${key} could not be saved`);
+    }
   }
 
   private async save(key: string, shelf: Shelf): Promise<void> {

@@ -109,7 +109,7 @@ describe('downloading a plan', () => {
       ['files.query', picture],
       ['enterprises.dataDictionary', ENTERPRISE],
       ['libraries.query', ENTERPRISE, null, 1151337472, 'targets', 2],
-      ['libraries.categories', ENTERPRISE, 1151337472, null, 'libraries', 2],
+      ['libraries.categories', ENTERPRISE, 1151337472, '', '', 2],
       ['libraries.queryTargetShips', ENTERPRISE, '', 67108864, 'targets'],
       ['regions.projects', 'QXBUR07000', null, 'extends', 14, 4],
       ['businessPlan.getRoutine', ENTERPRISE, plan.id],
@@ -440,6 +440,64 @@ describe('finishing a plan', () => {
       true,
     ]);
   });
+});
+
+describe('a phone that dies at any moment', () => {
+  /** The tables as they lay on the device after each change of a file. */
+  let moments: Map<string, Blob>[];
+  const text = async (moment: Map<string, Blob>, table: string) => (await moment.get(`data/${table}.bin`)?.text()) ?? '';
+  const every = async (test: (moment: Map<string, Blob>) => Promise<boolean>) =>
+    expect((await Promise.all(moments.map(test))).every((holds) => holds)).toBe(true);
+
+  const watch = () => {
+    moments = [];
+    for (const change of ['writeBlob', 'remove'] as const) {
+      const original = files[change].bind(files) as (...args: unknown[]) => Promise<void>;
+      vi.spyOn(files, change).mockImplementation(async (...args: unknown[]) => {
+        await original(...args);
+        moments.push(new Map(files.contents));
+      });
+    }
+  };
+
+  it('has what was sent, until it has what the server made of it', async () => {
+    await download();
+    await done(store.packageOf(plan).localPutRoutine.addOrUpdate({ ...newRoutine(plan), remark: '已停工' }));
+    await done(store.local.saveAll());
+    watch();
+    await done(store.upload(plan));
+    await settled();
+    expect(await text(moments.at(-1)!, `putRoutine-${plan.id}-1`)).toBe('');
+    await every(async (moment) => {
+      const tables = [`putRoutine-${plan.id}-1`, `routine${plan.id}-1`];
+      return (await Promise.all(tables.map((table) => text(moment, table)))).join().includes('已停工');
+    });
+  });
+
+  it.each([
+    ['finished', () => store.complete(plan)],
+    ['removed', () => store.clearItem(plan.id, plan.projectId, plan.engineeringId)],
+  ])('never lists a plan without its package, here one that is %s', async (_, end) => {
+    await download();
+    await save();
+    await done(store.local.saveAll());
+    watch();
+    await done<unknown>(end());
+    await settled();
+    expect(await text(moments.at(-1)!, `routine${plan.id}-1`)).toBe('');
+    await every(async (moment) => {
+      const isListed = (await text(moment, 'model_LocalProblemRegistrer-1')).includes(plan.id);
+      return !isListed || (await text(moment, `routine${plan.id}-1`)).includes(plan.id);
+    });
+  });
+});
+
+it('a plan whose package finds no room on the device is not listed as downloaded', async () => {
+  vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
+  await expect(done(store.download(plan))).rejects.toThrow('could not be saved');
+  expect(await first(store.findAll())).toEqual([]);
+  vi.restoreAllMocks();
+  await done(store.local.saveAll());
 });
 
 describe('the list of plans', () => {

@@ -2,6 +2,7 @@ import { Observable, concat, defer, firstValueFrom, lastValueFrom, map, of, swit
 import type { ApiRegistry } from '../../api/api-registry';
 import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
 import type { RoutineRecord } from '../../api/records/routine.record';
+import { CoreService } from '../../core/core.service';
 import { sameId } from '../../core/same-id';
 import { RunnerTask } from '../../core/task-runner';
 import { PlanStore } from '../../shared/plans/plan-store';
@@ -57,8 +58,8 @@ export class SupervisionPlanStore extends PlanStore<SupervisionPlanPackage> {
     if (!tasks) return false;
     await ended(this.run(plan, tasks));
     await ended(this.api.businessPlan.patchPlan(this.enterpriseId, id, { projectId, engineeringId, status: PlanStatus.Finished }));
-    this.deleteInvoke(id);
-    local.clear();
+    // The plan is finished, whatever becomes of its package.
+    await ended(this.forget(plan)).catch(CoreService.error());
     local.deleteServerFiles();
     return true;
   }

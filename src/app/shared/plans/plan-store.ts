@@ -84,7 +84,7 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
   /** Fetches the plan's package. The plan joins the list when everything is there. */
   download(plan: PlanRecord): Observable<PlanRecord> {
     const file = defer(() => this.addOrUpdate({ ...plan, extends: '' }));
-    return this.alone(plan, concat(this.run(plan, this.packageOf(plan).getDownloadTasks()), file));
+    return this.alone(plan, concat(this.run(plan, this.packageOf(plan).getDownloadTasks()), this.saved(), file));
   }
 
   /**
@@ -98,7 +98,7 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
         local.clearSent();
         return of(true as const);
       });
-      return this.alone(plan, concat(this.run(plan, local.getUploadTasks(finished)), forget));
+      return this.alone(plan, concat(this.run(plan, local.getUploadTasks(finished)), this.saved(), forget));
     });
   }
 
@@ -121,15 +121,22 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
     return this.alone(plan, this.forget(plan));
   }
 
-  private forget({ id, projectId, engineeringId }: Pick<PlanRecord, 'id' | 'projectId' | 'engineeringId'>): Observable<true> {
-    return this.delete(id).pipe(
-      map(() => {
-        const local = this.getItem(id, projectId, engineeringId, this.type);
-        local.clear();
-        local.removeFiles.replaceInvoke([]);
-        return true as const;
-      }),
-    );
+  protected forget({ id, projectId, engineeringId }: Pick<PlanRecord, 'id' | 'projectId' | 'engineeringId'>): Observable<true> {
+    const empty = defer(() => {
+      const local = this.getItem(id, projectId, engineeringId, this.type);
+      local.clear();
+      local.removeFiles.replaceInvoke([]);
+      return of(true as const);
+    });
+    return concat(this.delete(id).pipe(ignoreElements()), this.saved(), empty);
+  }
+
+  /**
+   * Stands between two steps of which the second may only be seen with the first. A phone that dies in between must never wake
+   * up with a listed plan whose package is empty, or without both what was sent and what the server made of it.
+   */
+  private saved(): Observable<never> {
+    return this.local.saveAll().pipe(ignoreElements());
   }
 
   /** The open plans as the server knows them. */
