@@ -11,6 +11,8 @@ export class UnsentMark extends LocalTable<{ id: string }> {
 
   constructor(owner: string) {
     super(`unsent-${owner}`);
+    // On the device before any entry is: further entries would put off the save of the mark alone.
+    this.local.settings.timeout = 0;
   }
 
   /** Grows with every entry: tells whether something was entered while a transfer ran. */

@@ -490,6 +490,14 @@ describe('a phone that dies at any moment', () => {
       return !isListed || (await text(moment, `routine${plan.id}-1`)).includes(plan.id);
     });
   });
+
+  it('has marked a package as unsent before its entries are saved', async () => {
+    await download();
+    watch();
+    await done(store.packageOf(plan).localIssues_up.addOrUpdate(problem('crack')));
+    await settled();
+    expect(await text(moments[0], `unsent-${plan.id}-1`)).not.toBe('');
+  });
 });
 
 it('a plan whose package finds no room on the device is not listed as downloaded', async () => {
