@@ -15,3 +15,8 @@ it('says what went wrong, but nothing that would let a reader sign in', () => {
   expect(texts[0]).toContain('/api/v2/plans');
   expect(texts[1]).toContain('Broken');
 });
+
+it('tells why a file could not be sent', () => {
+  const failure = { tips: '上传文件', file: { name: 'crack.jpg' }, error: new Error('无法连接服务器') };
+  expect(errorText(failure)).toContain('无法连接服务器');
+});

@@ -7,8 +7,13 @@ const BEARER = /Bearer [\w.~+/=-]+/g;
 /** An error as text for the user and for the log: without headers, bodies, passwords and tokens. */
 export function errorText(error: unknown): string {
   if (typeof error !== 'object' || error === null) return String(error).replace(BEARER, 'Bearer …');
-  // The message of an error is no field that JSON would write.
-  const record = error instanceof Error ? { ...error, name: error.name, message: error.message } : error;
+  const record = fieldsOf(error);
+  if (record['error'] instanceof Error) record['error'] = fieldsOf(record['error']);
   const visible: unknown = JSON.parse(CoreService.stringify(record), (key, value: unknown) => (SECRET.test(key) ? undefined : value));
   return JSON.stringify(visible).replace(BEARER, 'Bearer …');
+}
+
+/** The message of an error is no field that JSON would write. */
+function fieldsOf(error: object): Record<string, unknown> {
+  return error instanceof Error ? { ...error, name: error.name, message: error.message } : { ...error };
 }
