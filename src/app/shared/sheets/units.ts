@@ -2,14 +2,14 @@ import { Observable, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '../../api/api-registry';
 import { OrgType, type ProjectCompanyRecord } from '../../api/records/project.record';
 import { regionEnterpriseId } from '../../core/region-enterprise';
+import { unitOf } from '../projects/project-tree';
 import type { SheetRow } from './sheet-rows.component';
 
-/** The units of an engineering with those who answer for them. Of several units of a kind the first one counts. */
+/** The units of an engineering with those who answer for them. */
 export function unitRows(units: readonly ProjectCompanyRecord[], withOwner = true): SheetRow[] {
-  const unit = (kind: OrgType) => units.find(({ orgType }) => orgType === kind);
-  const [supervisor, contractor] = [unit(OrgType.Supervisor), unit(OrgType.Constructor)];
+  const [supervisor, contractor] = [unitOf(units, OrgType.Supervisor), unitOf(units, OrgType.Constructor)];
   return [
-    ...(withOwner ? [{ label: '建设单位', value: unit(OrgType.Owner)?.orgName }] : []),
+    ...(withOwner ? [{ label: '建设单位', value: unitOf(units, OrgType.Owner)?.orgName }] : []),
     { label: '监理单位', value: supervisor?.orgName },
     { label: '项目总监', value: supervisor?.projectLeaderName },
     { label: '施工单位', value: contractor?.orgName },
