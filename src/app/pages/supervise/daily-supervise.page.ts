@@ -103,7 +103,9 @@ export class DailySupervisePage implements OnInit {
   getNum(): void {
     this.hidesHint = false;
     this.reading?.unsubscribe();
-    this.reading = this.opening.pipe(switchMap(() => this.check.refresh())).subscribe({ error: CoreService.error() });
+    this.reading = this.opening
+      .pipe(switchMap(() => this.check.refresh()))
+      .subscribe({ error: CoreService.error(() => toast('加载失败')) });
   }
 
   setType(): string {
