@@ -74,7 +74,7 @@ export class LibraryTargetShipsTable extends ServerTable<LibraryTargetShipRecord
   }
 }
 
-/** The trees of library categories of the given types. */
+/** The trees of library categories of the given types, each with its libraries: documents find the duty subjects among them. */
 export class LibraryCategoriesTable extends ServerTable<LibraryCategoryRecord> {
   name = '';
 
@@ -84,7 +84,7 @@ export class LibraryCategoriesTable extends ServerTable<LibraryCategoryRecord> {
     readonly type: number,
     alias?: string,
   ) {
-    super(`libraryCategories_${alias || type}`, () => api.libraries.categories(enterpriseId, type, '', '', 2));
+    super(`libraryCategories_${alias || type}`, () => api.libraries.categories(enterpriseId, type, null, 'libraries', 2));
   }
 }
 

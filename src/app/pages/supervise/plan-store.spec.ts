@@ -109,7 +109,7 @@ describe('downloading a plan', () => {
       ['files.query', picture],
       ['enterprises.dataDictionary', ENTERPRISE],
       ['libraries.query', ENTERPRISE, null, 1151337472, 'targets', 2],
-      ['libraries.categories', ENTERPRISE, 1151337472, '', '', 2],
+      ['libraries.categories', ENTERPRISE, 1151337472, null, 'libraries', 2],
       ['libraries.queryTargetShips', ENTERPRISE, '', 67108864, 'targets'],
       ['regions.projects', 'QXBUR07000', null, 'extends', 14, 4],
       ['businessPlan.getRoutine', ENTERPRISE, plan.id],
