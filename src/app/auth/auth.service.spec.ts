@@ -120,10 +120,13 @@ describe('sign-in', () => {
     expect([localStorage.getItem('profile'), auth.current()]).toEqual([null, null]);
   });
 
-  it('drops a profile that arrives after its user has signed out', async () => {
+  it.each<[string, () => unknown]>([
+    ['profile', () => auth.profile().subscribe()],
+    ['renewed person', () => auth.remoteProfile()],
+  ])('drops a %s that arrives after its user has signed out', async (_, ask) => {
     const late = new Subject<UserProfile>();
     profile = late;
-    auth.profile().subscribe();
+    ask();
     await settle();
     auth.signOut();
     late.next(LG);

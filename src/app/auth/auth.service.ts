@@ -22,6 +22,7 @@ import { errorText } from '../core/error-text';
 import { later } from '../core/later';
 import { PushService } from '../core/push.service';
 import { Credentials } from '../platform/credentials';
+import type { ProfileLoader } from './profile-loader';
 import { isAccountOf, isAdministrator, roleTypeOf, sessionUserOf } from './profile-rules';
 import type { LoginCredentials } from './sign-in';
 
@@ -87,21 +88,15 @@ export class AuthService {
   }
 
   profile_online(): Observable<UserProfile> {
-    return defer(() => {
-      const session = this.session;
-      return this.loader.pipe(
-        switchMap((loader) => loader.load()),
-        filter(() => session === this.session),
-        tap((profile) => this.keep(profile)),
-        tap((profile) => this.apply(profile)),
-      );
-    });
+    return this.fromServer((loader) => loader.load()).pipe(
+      tap((profile) => this.keep(profile)),
+      tap((profile) => this.apply(profile)),
+    );
   }
 
   /** Renews only the person, not their teams and rights. */
   remoteProfile(): void {
-    const person = this.loader.pipe(switchMap((loader) => loader.person()));
-    person.subscribe({
+    this.fromServer((loader) => loader.person()).subscribe({
       next: (profile) => {
         AuthService.user = profile;
         this.keep(profile);
@@ -153,6 +148,17 @@ export class AuthService {
     return user.powers.some(({ id, power }) => id === code && (power & bits) !== 0);
   }
 
+  /** Gives nothing when the session has ended before the answer comes. */
+  private fromServer(ask: (loader: ProfileLoader) => Observable<UserProfile>): Observable<UserProfile> {
+    return defer(() => {
+      const session = this.session;
+      return this.loader.pipe(
+        switchMap(ask),
+        filter(() => session === this.session),
+      );
+    });
+  }
+
   private giveToken(waiter: SignInWaiter): void {
     this.token().subscribe((token) => {
       if (token) goOn(waiter, token);
@@ -185,7 +191,7 @@ export class AuthService {
       switchMap((kept) =>
         this.signIn.pipe(
           switchMap((signIn) => signIn.token(kept)),
-          tap((token) => this.renew(token, session)),
+          tap({ next: (token) => this.renew(token, session), complete: () => this.tellLogin(kept) }),
         ),
       ),
       catchError((error: unknown) => {
