@@ -28,7 +28,7 @@ import { isGroup, projectMarkers, showGroup } from './project-markers';
   templateUrl: './home-map.component.html',
   styleUrl: './home-map.component.scss',
 })
-export class HomeMapComponent implements DesktopTab, OnInit {
+export class AppHomePage implements DesktopTab, OnInit {
   readonly levels = [
     { status: ProjectWarning.Normal, title: '正常施工项目', colour: '#449a7b' },
     { status: ProjectWarning.Yellow, title: '黄色预警项目', colour: '#ff9500' },
