@@ -1,6 +1,9 @@
 import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
 import { execFileSync } from 'node:child_process';
 import { startStation, type Station } from '../../server/station';
+import { LibraryCategoryType } from '../../src/app/api/records/library.record';
+import { PlanStatus, PlanType } from '../../src/app/api/records/plan.record';
+import { scenePhotoGroup } from '../../src/app/pages/supervise/file-groups';
 import { findBrowser, provideBrowser } from '../browser';
 
 /** Prints how fast the app is where speed matters to its users. It judges nothing: the figures are for reading. */
@@ -114,6 +117,64 @@ async function benchMap(browser: Browser, app: Station): Promise<void> {
   console.log(`Map of 3,000 projects: clusters after ${ms(first)}, on later openings after ${ms(median(further))} (at most 1 s)`);
 }
 
+/**
+ * From the tap on a downloaded plan until its form tells the number of photos: right after a start of the app, when all tables
+ * have yet to be read, and once more.
+ */
+async function benchCheck(browser: Browser, app: Station): Promise<void> {
+  await fillPackage(app, 5000, 300);
+  const { page, cdp } = await slowPage(browser, app.address);
+  await signIn(page);
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await page.getByRole('button', { name: '下载' }).click();
+  await page.getByRole('button', { name: '同步' }).waitFor({ timeout: 120_000 });
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  const times = { first: [] as number[], again: [] as number[] };
+  for (let run = 0; run < RUNS; run++) {
+    await page.reload();
+    await page.getByRole('button', { name: '日常监督' }).click();
+    await page.getByRole('button', { name: '同步' }).waitFor();
+    times.first.push(await openCheck(page));
+    await page.getByRole('button', { name: '返回' }).click();
+    await page.getByRole('button', { name: '不保存' }).click();
+    await page.locator('daily-supervise').waitFor({ state: 'detached' });
+    times.again.push(await openCheck(page));
+  }
+  console.log(
+    `Check form of a package with 5,000 items and 300 photos: ${ms(median(times.first))} after a start of the app, ` +
+      `${ms(median(times.again))} on later openings (at most 1 s)`,
+  );
+}
+
+async function openCheck(page: Page): Promise<number> {
+  // A tap counts once the list has come to rest over the desktop.
+  await page.locator('ion-nav > .ion-page-hidden').waitFor({ state: 'attached' });
+  const tapped = await page.evaluate(() => {
+    document.querySelector<HTMLElement>('.downloaded button.text')!.click();
+    return performance.now();
+  });
+  const shown = await page.waitForFunction(
+    () => document.querySelector('daily-supervise')?.textContent?.includes('300张照片') && performance.now(),
+    null,
+    { polling: 'raf' },
+  );
+  return ((await shown.jsonValue()) as number) - tapped;
+}
+
+/** Leaves one plan to be checked, with as many check items in the library and photos of its site. */
+async function fillPackage({ data }: Station, items: number, photos: number): Promise<void> {
+  const [plan, ...others] = data.plans.filter(({ planType, status }) => planType === PlanType.Daily && status === PlanStatus.Open);
+  for (const { id } of others) data.plans.remove(id);
+  const [category] = data.categories.filter(({ type }) => type === LibraryCategoryType.CheckItem);
+  const [item] = category.children!;
+  category.children = Array.from({ length: items }, (_, number) => ({ ...item, id: category.id + number, name: `检查项目${number}` }));
+  const [photo] = data.files.filter(({ name }) => !!name?.endsWith('.jpg'));
+  const content = (await data.files.read(photo.uniqueId))!;
+  const group = scenePhotoGroup(plan);
+  for (let number = 0; number < photos; number++) data.files.store({ id: `check-${number}`, group, name: `${number}.jpg` }, content);
+}
+
 function addSites({ data }: Station, count: number): void {
   const [site] = data.projects.rows;
   const part = data.projects.rows.find((row) => row.parentId === site.id)!;
@@ -141,6 +202,7 @@ try {
   await benchStart(browser, app, bench);
   await benchSearch(browser, bench);
   await benchTable(browser, bench);
+  await benchCheck(browser, app);
   await benchMap(browser, app);
 } finally {
   await browser.close();
