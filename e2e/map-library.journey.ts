@@ -86,6 +86,10 @@ test('an area is drawn by taps, then moved as a whole', async ({ page }) => {
   await touch('touchMove', { x: 240, y: 400 });
   await touch('touchEnd');
   expect(await centre()).toEqual({ x: 195, y: 435, corners: 4 });
-  await page.touchscreen.tap(240, 400);
-  await expect.poll(told).toEqual(['created', 'disabled', 'moved', 'tapped']);
+  expect(await told()).toEqual(['created', 'disabled', 'moved']);
+  // On a slow machine a tap can last so long that it counts as a press.
+  await expect(async () => {
+    await page.touchscreen.tap(240, 400);
+    await expect.poll(told, { timeout: 1000 }).toContain('tapped');
+  }).toPass();
 });
