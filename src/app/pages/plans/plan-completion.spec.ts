@@ -17,6 +17,8 @@ interface World {
   answers: unknown[];
   /** The record that was saved on this device. */
   saved?: object;
+  /** The engineerings that have got their copy, whatever was answered. */
+  copied?: string[];
   /** What the server and the store make of it, where it is not simply a success. */
   outcome: Record<string, Observable<unknown>>;
 }
@@ -42,6 +44,11 @@ describe('finishing a plan', () => {
       { answers: [related, 'confirm', 'cancel'], outcome: { [COPY]: failure } },
       ['RecordDetail', 'complete', COPY, COPY_FAILED, COPY, COPY_FAILED, 'reload', '计划完成', 'refresh'],
     ],
+    [
+      'repeats only the copies that did not arrive',
+      { answers: [related, 'confirm'], copied: ['A002'], outcome: { [COPY]: failure } },
+      ['RecordDetail', 'complete', COPY, COPY_FAILED, 'copy E P A003', 'reload', '计划完成', 'refresh'],
+    ],
   ] satisfies [string, Partial<World>, string[]][])('%s', async (_, given, expected: string[]) => {
     const world: World = { outcome: {}, ...given };
     const did: string[] = [];
@@ -49,6 +56,8 @@ describe('finishing a plan', () => {
       did.push(name);
       return world.outcome[name] ?? of(true);
     };
+    const getPlan = (_enterprise: string, _keys: null, engineering: string) =>
+      of({ items: world.copied?.includes(engineering) ? [{ relationPlanId: 'P' }] : [] });
     const store = {
       type: 1,
       enterpriseId: 'E',
@@ -60,7 +69,7 @@ describe('finishing a plan', () => {
     vi.spyOn(approvalPages, 'recordDetail').mockResolvedValue(class RecordDetail {});
     TestBed.configureTestingModule({
       providers: [
-        { provide: ApiRegistry, useValue: { businessPlan: { copyPlan: (...args: unknown[]) => act(`copy ${args.join(' ')}`) } } },
+        { provide: ApiRegistry, useValue: { businessPlan: { copyPlan: (...args: unknown[]) => act(`copy ${args.join(' ')}`), getPlan } } },
         answeredOverlays(
           (what) => did.push(what),
           () => world.answers,

@@ -1,10 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { Subject, firstValueFrom, lastValueFrom } from 'rxjs';
+import { Subject, firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
 import { ApiRegistry } from '../../api/api-registry';
 import type { PlanRecord } from '../../api/records/plan.record';
 import { EventBus } from '../../core/event-bus';
 import { toast } from '../../core/messages';
+import { sameId } from '../../core/same-id';
 import { PlanTransfer } from '../../shared/plans/plan-transfer';
 import { type Approval, type SupervisionPlanStore, approvalPages } from '../supervise';
 
@@ -53,7 +54,21 @@ export class PlanCompletion {
     try {
       await lastValueFrom(this.api.businessPlan.copyPlan(store.enterpriseId, plan.id, engineerings));
     } catch {
-      if (await this.transfer.ask('计划已完成，但复制到关联工程失败', '重试')) await this.copy(store, plan, engineerings);
+      await this.copyAgain(store, plan, engineerings);
+    }
+  }
+
+  /** Some copies may be there, only the answer was lost. To ask for them again would make second plans of them. */
+  private async copyAgain(store: SupervisionPlanStore, plan: PlanRecord, engineerings: string): Promise<void> {
+    if (!(await this.transfer.ask('计划已完成，但复制到关联工程失败', '重试'))) return;
+    const ids = engineerings.split(',');
+    const plansOf = (id: string) => this.api.businessPlan.getPlan(store.enterpriseId, null, id, store.type);
+    try {
+      const plans = await lastValueFrom(forkJoin(ids.map(plansOf)));
+      const missing = ids.filter((_, index) => !plans[index].items.some(({ relationPlanId }) => sameId(relationPlanId, plan.id)));
+      if (missing.length) await this.copy(store, plan, missing.join(','));
+    } catch {
+      await this.copyAgain(store, plan, engineerings);
     }
   }
 }

@@ -51,7 +51,8 @@ it.each([
   };
 
   for (const tap of taps) page[tap](PLAN);
-  await vi.waitFor(() => expect(did).not.toEqual([]));
+  // The form is fetched first.
+  await vi.waitFor(() => expect(did).not.toEqual([]), 5000);
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(did).toEqual(expected);
 });
