@@ -57,6 +57,7 @@ const bodyOf = (name: string) => station.requests.find((request) => request.name
 
 async function download(): Promise<void> {
   await done(store.download(plan));
+  await done(store.query());
   await done(store.packageOf(plan).openCheck());
   station.takeRequests();
 }
@@ -332,13 +333,15 @@ describe('sending a check', () => {
   });
 
   it.each([
-    ['leaves a plan finished that a colleague has finished meanwhile, and takes it off the device', 2, true, []],
-    ['sends it as unfinished where the plan has only left the list', undefined, false, [{}]],
-  ] as const)('%s', async (_, status, isFinish, left) => {
+    ['leaves a plan finished that a colleague has finished meanwhile, and takes it off the device', 2, true, [], []],
+    ['does so too where the list of open plans could not be loaded', 2, true, [], ['businessPlan.getPlan']],
+    ['sends it as unfinished where the plan has only left the list', undefined, false, [{}], []],
+  ])('%s', async (_, status, isFinish, left, failures) => {
     await download();
     await enter();
     await save();
-    station.plans = [{ ...plan, status }];
+    station.plans = [{ ...plan, status } as PlanRecord];
+    station.failOnce = failures;
     await done(store.query());
     await done(store.upload(plan));
     expect(station).toMatchObject({ ...ENTERED, routine: { isFinish } });
@@ -608,4 +611,4 @@ function range(from: number, to: number, count: number): string[] {
   return Array.from({ length: to - from + 1 }, (_, index) => `${from + index}/${count}`);
 }
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 10));
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));

@@ -20,7 +20,7 @@ export class SupervisionPlanStore extends PlanStore<SupervisionPlanPackage> {
   }
 
   /**
-   * A plan that has left the open ones may be finished: by a colleague, or by a completion whose answer never came. Then the
+   * A plan that is not known to be open may be finished: by a colleague, or by a completion whose answer never came. Then the
    * record must not go out as unfinished again, and the plan leaves this device.
    */
   override upload(plan: PlanRecord): Observable<true> {
@@ -33,7 +33,7 @@ export class SupervisionPlanStore extends PlanStore<SupervisionPlanPackage> {
   }
 
   private isFinished({ id, engineeringId }: PlanRecord): Observable<boolean> {
-    if (this.open?.has(id) !== false) return of(false);
+    if (this.open?.has(id)) return of(false);
     const { businessPlan } = this.api;
     return businessPlan
       .getPlan(this.enterpriseId, null, engineeringId, this.type, PlanStatus.Finished, null)

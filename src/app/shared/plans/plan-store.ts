@@ -27,7 +27,7 @@ export interface PlanPackage extends OfflineProject {
  * a plan has one at a time, whose progress shows on its row in every list.
  */
 export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRecord> {
-  /** The ids of all plans that the server called open when this object last asked; missing until it has answered. */
+  /** The ids of all plans that the server called open when this object last asked; missing where it did not answer. */
   protected open?: IdSet;
 
   constructor(
@@ -65,7 +65,10 @@ export abstract class PlanStore<P extends PlanPackage> extends LocalTable<PlanRe
                 return downloaded ? this.merged(downloaded, plan) : plan;
               }),
             ),
-            catchError(() => EMPTY),
+            catchError(() => {
+              this.open = undefined;
+              return EMPTY;
+            }),
           ),
         ),
       ),
