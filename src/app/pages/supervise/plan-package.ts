@@ -183,12 +183,17 @@ export class SupervisionPlanPackage extends OfflineProject {
 
   private copyServerRows(): Observable<void> {
     const { localIssues_up: problems, localWenshu: documents } = this;
-    return forkJoin([this.serverRoutine(), this.wenshu_down.findAll(), problems.findAll(), documents.findAll()]).pipe(
-      map(([routine, issued, ownProblems, ownDocuments]) => {
-        if (!ownProblems.length) problems.replaceInvoke((routine?.problemRecoreds ?? []).map(tagged));
-        if (!ownDocuments.length) documents.replaceInvoke(issued.filter(({ bid }) => sameId(bid, this.bid)));
-        this.copied.replaceInvoke([{ id: this.bid }]);
-      }),
+    return forkJoin([this.serverRoutine(), this.wenshu_down.findAll()]).pipe(
+      switchMap(([routine, issued]) =>
+        forkJoin([
+          fill(problems, (routine?.problemRecoreds ?? []).map(tagged)),
+          fill(
+            documents,
+            issued.filter(({ bid }) => sameId(bid, this.bid)),
+          ),
+        ]),
+      ),
+      map(() => this.copied.replaceInvoke([{ id: this.bid }])),
     );
   }
 
@@ -236,6 +241,15 @@ export class SupervisionPlanPackage extends OfflineProject {
 function tagged(problem: ProblemRecord): ProblemRecord {
   const first = problem.problems?.[0];
   return first ? { ...problem, tags: first.problemType } : problem;
+}
+
+/** Gives rows to an empty table. Nothing may come between the look and the change: something may just have been entered. */
+function fill<T extends object>(table: LocalTable<T>, rows: T[]): Observable<void> {
+  return table.findAll(null, false).pipe(
+    map((present) => {
+      if (!present.length) table.replaceInvoke(rows);
+    }),
+  );
 }
 
 /** A row that the check has taken over must not show a second time as the server's: whoever opened that one would undo the edit. */

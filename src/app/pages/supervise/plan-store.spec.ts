@@ -185,6 +185,22 @@ describe('the copies with which a check begins', () => {
     expect(station.requests.find(({ name }) => name === 'businessPlan.postDocument')?.args).toEqual([ENTERPRISE, [], true]);
   });
 
+  it('leave alone what is entered while they are made', async () => {
+    await done(store.download(plan));
+    await restart();
+    const read = files.readText.bind(files);
+    vi.spyOn(files, 'readText').mockImplementation(async (folder, name) => {
+      if (name.endsWith('-down.bin')) await settled();
+      return read(folder, name);
+    });
+    const local = store.packageOf(plan);
+    const opened = done(local.openCheck());
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    await done(local.localIssues_up.addOrUpdate(problem('crack')));
+    await opened;
+    expect(await first(local.localIssues_up.findAll())).toMatchObject([{ id: 'crack' }]);
+  });
+
   it('give way to newer rows of the server with the next download', async () => {
     await download();
     station.problems = [{ ...station.problems[0], status: 4 }, problem('new')];
