@@ -288,6 +288,15 @@ describe('local store', () => {
     expect(file()).toBe('[{"id":2}]');
   });
 
+  it('has what a full disk refused, even when the phone dies without a word', async () => {
+    disk.refuses = 'write';
+    store.replace([{ id: 1 }]);
+    await later(1100);
+    restart();
+    disk.refuses = null;
+    expect(await answer(store.findAll())).toEqual([{ id: 1 }]);
+  });
+
   describe('space and wipe', () => {
     const wipe = () => answer(store.danger_clear_all_local_data());
 

@@ -188,6 +188,11 @@ class TableKeeper {
       CoreService.error()(error);
       // Rows that changed meanwhile have a save of their own ahead, and cleared ones need none.
       if (version !== shelf.version) return;
+      // The phone may die before there is room. The large tables come from the server.
+      if (pieces.length === 1 && shelf.keptVersion !== version) {
+        lastMoment.keep(key, pieces[0]);
+        shelf.keptVersion = version;
+      }
       this.tellFailure(key);
       this.saveIn(RETRY, key, shelf);
     }
