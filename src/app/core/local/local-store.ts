@@ -3,6 +3,7 @@ import { CoreService } from '../core.service';
 import { IdSet, sameId } from '../same-id';
 import { formatSizeUnits } from '../size-units';
 import { nextTurn } from './row-text';
+import { stopTransfers } from './run-tasks';
 import { tableKeeper } from './table-keeper';
 
 export const TableMode = { OfflineFirst: 0, OnlineFirst: 1 } as const;
@@ -145,9 +146,12 @@ export class LocalStore<T extends object = object> {
     return formatSizeUnits(bytes);
   }
 
-  /** Removes all offline data from the device; fails when anything is left. */
+  /** Removes all offline data from the device; fails when anything is left. No transfer may bring back a part of it. */
   danger_clear_all_local_data(): Observable<void> {
-    return defer(() => tableKeeper.clearAll());
+    return defer(() => {
+      stopTransfers();
+      return tableKeeper.clearAll();
+    });
   }
 
   /** The rows themselves, for a reader that changes nothing; null where there are none. */

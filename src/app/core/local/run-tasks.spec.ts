@@ -1,10 +1,15 @@
-import { Observable, Subject, of } from 'rxjs';
+import { Observable, Subject, defer, lastValueFrom, of } from 'rxjs';
 import { CoreService } from '../core.service';
 import { EventBus } from '../event-bus';
-import { isRunning, runTasks, showProgress } from './run-tasks';
+import { MemoryFiles } from '../../../testing/memory-files';
+import { LocalStore } from './local-store';
+import { isRunning, progressOf, runAlone, runTasks, showProgress } from './run-tasks';
 
 describe('transfers of the rows of a list', () => {
-  beforeAll(() => (CoreService.events = new EventBus()));
+  beforeAll(() => {
+    CoreService.events = new EventBus();
+    CoreService.File = new MemoryFiles();
+  });
 
   it('show their progress on rows that were loaded meanwhile, and free all of them at the end', () => {
     const second = new Subject<void>();
@@ -42,5 +47,23 @@ describe('transfers of the rows of a list', () => {
     work.error(new Error('no network'));
     run('third');
     expect(ended).toEqual(['another list', 'third']);
+  });
+
+  it('end with the offline data that they belong to, also in the middle of longer work', async () => {
+    const answer = new Subject<void>();
+    const store = vi.fn();
+    const row = { id: 'plan' };
+    const ended = lastValueFrom(
+      runAlone(
+        row,
+        defer(() => lastValueFrom(progressOf(row, [{ observe: answer, callback: store }]))),
+      ),
+    ).then(
+      () => 'well',
+      () => 'as failed',
+    );
+    new LocalStore().danger_clear_all_local_data().subscribe();
+    answer.next();
+    expect([await ended, isRunning(row), store.mock.calls]).toEqual(['as failed', false, []]);
   });
 });

@@ -1,4 +1,4 @@
-import { Observable, defer, finalize, tap, throwError } from 'rxjs';
+import { Observable, Subject, defer, finalize, tap, throwError } from 'rxjs';
 import { RunnerTask, TaskProgress, TaskRunner } from '../task-runner';
 
 /** Something that is downloaded and sent as a whole, with the progress that its row shows, such as 3/17. */
@@ -16,11 +16,25 @@ interface Run {
 /** What runs at this moment, by list and id. It outlives pages and their rows. */
 const running = new Map<string, Run>();
 
+const stopped = new Subject<void>();
+
 const keyOf = (item: TransferItem, list: string) => `${list}/${item.id}`;
 
 /** While this is true, the item must not be opened, changed or removed. */
 export function isRunning(item: TransferItem, list = ''): boolean {
   return running.has(keyOf(item, list));
+}
+
+/** Ends all transfers as failed: what they would still store belongs to data, or to a user, that has gone. */
+export function stopTransfers(): void {
+  stopped.next();
+}
+
+function untilStopped<T>(work: Observable<T>): Observable<T> {
+  return new Observable((observer) => {
+    observer.add(stopped.subscribe(() => observer.error(new Error('传输已中止'))));
+    return work.subscribe(observer);
+  });
 }
 
 /** Runs the transfer of an item, whose row shows the progress until the end. */
@@ -44,7 +58,7 @@ export function runAlone<T>(item: TransferItem, work: Observable<T>, list = ''):
       show(run, '');
     };
     // Whoever hears of the end must find the item free.
-    return work.pipe(tap({ error: end, complete: end }), finalize(end));
+    return untilStopped(work).pipe(tap({ error: end, complete: end }), finalize(end));
   });
 }
 
@@ -53,7 +67,7 @@ export function progressOf(item: TransferItem, tasks: readonly RunnerTask[], lis
   return defer(() => {
     const runner = new TaskRunner();
     runner.append(tasks);
-    return runner.create().pipe(
+    return untilStopped(runner.create()).pipe(
       tap(({ index, length }) => {
         const run = running.get(keyOf(item, list));
         if (run) show(run, `${index}/${length}`);
