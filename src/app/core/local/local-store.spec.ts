@@ -297,6 +297,27 @@ describe('local store', () => {
     expect(await answer(store.findAll())).toEqual([{ id: 1 }]);
   });
 
+  it('goes on from what another window of the browser has saved, even while it reads', async () => {
+    const told = vi.spyOn(Storage.prototype, 'setItem');
+    store.replace([{ id: 1 }]);
+    await later(1100);
+    const [key, newValue] = told.mock.calls.at(-1)!;
+    told.mockRestore();
+    const saveElsewhere = (text: string) => {
+      disk.texts.set(`data/${table}.bin`, text);
+      window.dispatchEvent(new StorageEvent('storage', { key, newValue }));
+    };
+
+    saveElsewhere('[{"id":1},{"id":2}]');
+    disk.busy = new Promise((resolve) => setTimeout(resolve, 20));
+    const change = firstValueFrom(store.addOrUpdate({ id: 4 }));
+    await later(5);
+    saveElsewhere('[{"id":1},{"id":2},{"id":3}]');
+    await later(20);
+    await change;
+    expect(await answer(store.findAll())).toEqual([1, 2, 3, 4].map((id) => ({ id })));
+  });
+
   describe('space and wipe', () => {
     const wipe = () => answer(store.danger_clear_all_local_data());
 

@@ -84,3 +84,23 @@ export const lastMoment = {
 };
 
 const LAST_MOMENT = 'unsaved:';
+
+const WRITTEN = 'written';
+
+/** The windows of one browser share the files of the tables, but not their memory. */
+export const otherWindows = {
+  tell(key: string): void {
+    try {
+      // An item that changes is told to every window but this one.
+      localStorage.setItem(WRITTEN, key);
+      localStorage.removeItem(WRITTEN);
+    } catch {
+      // No room: they find out when they next read the file.
+    }
+  },
+  onWritten(hear: (key: string) => void): void {
+    window.addEventListener('storage', ({ key, newValue }) => {
+      if (key === WRITTEN && newValue) hear(newValue);
+    });
+  },
+};

@@ -2,7 +2,7 @@ import { whenLeaving } from '../../platform/leaving';
 import { CoreService } from '../core.service';
 import type { Notice } from '../messages';
 import { nextTurn, tableText, toText } from './row-text';
-import { TableFiles, deviceTables, lastMoment, webTables } from './table-files';
+import { TableFiles, deviceTables, lastMoment, otherWindows, webTables } from './table-files';
 
 /** How long the table waits for its save and for being dropped from memory. */
 interface KeepingTimes {
@@ -21,6 +21,8 @@ class Shelf {
   /** Grows with every change of the rows. */
   version = 0;
   unsaved = false;
+  /** How often another window has written the file. */
+  writtenElsewhere = 0;
   loading: Promise<void> | null = null;
   /** The end of the last work on the file: there is one at a time. */
   fileWork: Promise<unknown> = Promise.resolve();
@@ -46,8 +48,10 @@ class TableKeeper {
   async load(key: string, times: KeepingTimes): Promise<void> {
     const shelf = this.shelf(key);
     this.keepInMemory(key, shelf, times);
+    const { version } = shelf;
     if (CoreService.cache.get(key)) await nextTurn();
-    else await (shelf.loading ??= this.read(key, shelf, times).finally(() => (shelf.loading = null)));
+    if (CoreService.cache.get(key) || shelf.version !== version) return;
+    await (shelf.loading ??= this.read(key, shelf, times).finally(() => (shelf.loading = null)));
   }
 
   /** The given list holds the rows of the key from now on. */
@@ -67,6 +71,7 @@ class TableKeeper {
 
   async clear(key: string): Promise<void> {
     await this.inTurn(this.forget(key), () => this.files.remove(key));
+    otherWindows.tell(key);
   }
 
   /** Fails when anything is left on the device. */
@@ -85,6 +90,7 @@ class TableKeeper {
   private start(): void {
     this.started = true;
     whenLeaving(() => this.saveAtOnce());
+    otherWindows.onWritten((key) => this.dropOutdated(key));
     // What the last run could not write any more goes into its files, whether or not someone opens the tables.
     for (const key of lastMoment.keys()) this.load(key, REWRITE).catch(CoreService.error());
   }
@@ -117,12 +123,21 @@ class TableKeeper {
     }, times.clearTimeout);
   }
 
+  /** What was changed here meanwhile is the latest, and about to be saved. */
+  private dropOutdated(key: string): void {
+    const shelf = this.shelves.get(key);
+    if (!shelf || shelf.unsaved) return;
+    shelf.writtenElsewhere++;
+    CoreService.cache.set(key, null);
+  }
+
   private async read(key: string, shelf: Shelf, times: KeepingTimes): Promise<void> {
-    const { version } = shelf;
+    const { version, writtenElsewhere } = shelf;
     const kept = lastMoment.read(key);
     const rows = this.parse(shelf, kept ?? (await this.inTurn(shelf, () => this.files.read(key))));
     // Whoever changed or cleared the table meanwhile knows better than the file.
     if (shelf.version !== version) return;
+    if (shelf.writtenElsewhere !== writtenElsewhere) return this.read(key, shelf, times);
     if (kept) this.put(key, rows, times);
     else CoreService.cache.set(key, rows);
   }
@@ -181,6 +196,7 @@ class TableKeeper {
         shelf.damaged = false;
         await this.files.write(key, pieces);
       });
+      otherWindows.tell(key);
       if (version >= shelf.keptVersion) lastMoment.forget(key);
       if (version === shelf.version) shelf.unsaved = false;
       this.failing.delete(key);
