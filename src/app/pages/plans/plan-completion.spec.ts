@@ -2,7 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { Observable, of, throwError } from 'rxjs';
 import { ApiRegistry } from '../../api/api-registry';
 import type { PlanRecord } from '../../api/records/plan.record';
+import { CoreService } from '../../core/core.service';
 import { EventBus } from '../../core/event-bus';
+import { NetworkService } from '../../core/network.service';
+import { MemoryFiles } from '../../../testing/memory-files';
 import { answeredOverlays } from '../../../testing/overlays';
 import { type SupervisionPlanStore, approvalPages } from '../supervise';
 import { PlanCompletion } from './plan-completion';
@@ -22,6 +25,11 @@ interface World {
   /** What the server and the store make of it, where it is not simply a success. */
   outcome: Record<string, Observable<unknown>>;
 }
+
+beforeEach(() => {
+  CoreService.File = new MemoryFiles();
+  CoreService.cache = new Map();
+});
 
 describe('finishing a plan', () => {
   it.each([
@@ -85,8 +93,59 @@ describe('finishing a plan', () => {
     const plan = { id: 'P', planType: 1 } as PlanRecord;
     completion.complete(store, plan);
     completion.complete(store, plan);
-    await new Promise((resolve) => setTimeout(resolve, 5));
+    await new Promise((resolve) => setTimeout(resolve, 50));
     expect(did).toEqual(expected);
     vi.restoreAllMocks();
   });
+});
+
+it('offers the copies of a plan again whose completion was cut off, but only once it is finished', async () => {
+  const did: string[] = [];
+  const answers: unknown[] = [related, 'confirm'];
+  let isFinished = false;
+  const businessPlan = {
+    copyPlan: (...args: unknown[]) => {
+      did.push(`copy ${args.join(' ')}`);
+      return of(true);
+    },
+    getPlan: (...[, , , , status]: unknown[]) => of({ items: status && isFinished ? [{ id: 'P' }] : [] }),
+  };
+  const store = {
+    type: 1,
+    enterpriseId: 'E',
+    isRunning: () => false,
+    packageOf: () => ({ savedRoutine: () => of(undefined) }),
+    // The server finishes the plan, and the answer is lost.
+    complete: () => failure,
+  } as unknown as SupervisionPlanStore;
+  vi.spyOn(approvalPages, 'recordDetail').mockResolvedValue(class RecordDetail {});
+  const start = () => {
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ApiRegistry, useValue: { businessPlan } },
+        { provide: NetworkService, useValue: {} },
+        answeredOverlays(
+          (what) => did.push(what),
+          () => answers,
+        ),
+      ],
+    });
+    return TestBed.inject(PlanCompletion);
+  };
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
+
+  start().complete(store, { id: 'P', engineeringId: 'A001', planType: 1 } as PlanRecord);
+  await settled();
+  await start().offerCopies(store);
+  await settled();
+  expect(did).toEqual(['RecordDetail']);
+
+  isFinished = true;
+  await start().offerCopies(store);
+  await settled();
+  await start().offerCopies(store);
+  await settled();
+  expect(did).toEqual(['RecordDetail', COPY_FAILED, COPY]);
+  vi.restoreAllMocks();
 });

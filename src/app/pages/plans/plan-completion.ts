@@ -2,12 +2,20 @@ import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Subject, firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
 import { ApiRegistry } from '../../api/api-registry';
-import type { PlanRecord } from '../../api/records/plan.record';
+import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
 import { EventBus } from '../../core/event-bus';
+import { LocalTable } from '../../core/local/local-table';
 import { toast } from '../../core/messages';
 import { sameId } from '../../core/same-id';
 import { PlanTransfer } from '../../shared/plans/plan-transfer';
 import { type Approval, type SupervisionPlanStore, approvalPages } from '../supervise';
+
+/** Copies of a plan that were asked for together with its end. */
+interface PlanCopies extends Pick<PlanRecord, 'id' | 'engineeringId'> {
+  type: number;
+  /** The ids of the engineerings that get one. */
+  relate: string;
+}
 
 /** Finishes supervision plans, with the pages, questions and messages that belong to it. */
 @Injectable({ providedIn: 'root' })
@@ -16,19 +24,27 @@ export class PlanCompletion {
   private readonly events = inject(EventBus);
   private readonly modals = inject(ModalController);
   private readonly transfer = inject(PlanTransfer);
+  /** Each stays until the plan is finished and its copies are there, or given up: the app may be closed at any moment. */
+  private readonly copies = new LocalTable<PlanCopies>('plan-copies');
 
   /** After every completion: lists load their finished plans again. */
   readonly finished = new Subject<void>();
+
+  constructor() {
+    this.copies.local.settings.timeout = 0;
+  }
 
   /** Shows the check of a downloaded plan. Once it is approved there, the plan is finished. */
   complete(store: SupervisionPlanStore, plan: PlanRecord): void {
     this.transfer.begin(store, plan, async () => {
       const approval = await this.approve(store, plan);
       if (!approval) return;
+      const copies = approval === true ? null : { id: plan.id, engineeringId: plan.engineeringId, type: store.type, ...approval };
+      await lastValueFrom<unknown>(copies ? this.copies.addOrUpdate(copies) : this.copies.delete(plan.id));
       const completed = await this.transfer.attempt(store.complete(plan), '计划完成失败');
       if (completed === false) toast('完成计划时请填写完整信息');
       if (!completed) return;
-      if (approval !== true) await this.copy(store, plan, approval.relate);
+      if (copies) await this.copy(store, copies);
       this.finished.next();
       toast('计划完成');
       this.events.emit('offline:refresh', {});
@@ -49,26 +65,45 @@ export class PlanCompletion {
     return (await modal.onDidDismiss<Approval | undefined>()).data;
   }
 
+  /** Offers the copies of plans that turn out to be finished, although the end of their completion was never seen here. */
+  async offerCopies(store: SupervisionPlanStore): Promise<void> {
+    const { businessPlan } = this.api;
+    for (const { id, engineeringId } of await firstValueFrom(this.copies.findAll(({ type }) => type === store.type))) {
+      const finished = businessPlan.getPlan(store.enterpriseId, null, engineeringId, store.type, PlanStatus.Finished);
+      const { items } = await lastValueFrom(finished);
+      if (!items.some((plan) => sameId(plan.id, id))) continue;
+      this.transfer.begin(store, { id }, async () => {
+        const copies = await firstValueFrom(this.copies.get(id));
+        if (copies) await this.copyAgain(store, copies);
+      });
+    }
+  }
+
   /** The plan is finished by now, so a failure concerns the copies alone. */
-  private async copy(store: SupervisionPlanStore, plan: PlanRecord, engineerings: string): Promise<void> {
+  private async copy(store: SupervisionPlanStore, copies: PlanCopies): Promise<void> {
     try {
-      await lastValueFrom(this.api.businessPlan.copyPlan(store.enterpriseId, plan.id, engineerings));
+      await lastValueFrom(this.api.businessPlan.copyPlan(store.enterpriseId, copies.id, copies.relate));
+      this.copies.deleteInvoke(copies.id);
     } catch {
-      await this.copyAgain(store, plan, engineerings);
+      await this.copyAgain(store, copies);
     }
   }
 
   /** Some copies may be there, only the answer was lost. To ask for them again would make second plans of them. */
-  private async copyAgain(store: SupervisionPlanStore, plan: PlanRecord, engineerings: string): Promise<void> {
-    if (!(await this.transfer.ask('计划已完成，但复制到关联工程失败', '重试'))) return;
-    const ids = engineerings.split(',');
+  private async copyAgain(store: SupervisionPlanStore, copies: PlanCopies): Promise<void> {
+    if (!(await this.transfer.ask('计划已完成，但复制到关联工程失败', '重试'))) {
+      this.copies.deleteInvoke(copies.id);
+      return;
+    }
+    const ids = copies.relate.split(',');
     const plansOf = (id: string) => this.api.businessPlan.getPlan(store.enterpriseId, null, id, store.type);
     try {
       const plans = await lastValueFrom(forkJoin(ids.map(plansOf)));
-      const missing = ids.filter((_, index) => !plans[index].items.some(({ relationPlanId }) => sameId(relationPlanId, plan.id)));
-      if (missing.length) await this.copy(store, plan, missing.join(','));
+      const missing = ids.filter((_, index) => !plans[index].items.some(({ relationPlanId }) => sameId(relationPlanId, copies.id)));
+      if (missing.length) await this.copy(store, { ...copies, relate: missing.join(',') });
+      else this.copies.deleteInvoke(copies.id);
     } catch {
-      await this.copyAgain(store, plan, engineerings);
+      await this.copyAgain(store, copies);
     }
   }
 }

@@ -1,6 +1,7 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PLAN_TYPE_LABELS, type PlanRecord, type PlanType } from '../../api/records/plan.record';
+import { CoreService } from '../../core/core.service';
 import { PLAN_LIST, PlanList } from '../../shared/lists';
 import { openPage } from '../../shared/open-page';
 import { SupervisionPlanStore } from '../supervise';
@@ -25,6 +26,7 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
   override ngOnInit(): void {
     super.ngOnInit();
     this.completion.finished.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.donePlans.load());
+    this.completion.offerCopies(this.local).catch(CoreService.error());
   }
 
   protected createStore(): SupervisionPlanStore {

@@ -34,7 +34,7 @@ export class PlanTransfer {
   }
 
   /** Does something with a plan, unless it is being transferred, or asked about, already. */
-  begin(store: PlanStore<PlanPackage>, plan: PlanRecord, work: () => Promise<unknown>): void {
+  begin(store: PlanStore<PlanPackage>, plan: Pick<PlanRecord, 'id'>, work: () => Promise<unknown>): void {
     if (!store.isRunning(plan)) this.plans.run(defer(work), plan.id).subscribe({ error: () => toast('发生错误') });
   }
 
