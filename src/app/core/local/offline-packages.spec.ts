@@ -98,6 +98,13 @@ describe('download', () => {
 });
 
 describe('files of a package', () => {
+  it('are listed on the device as soon as they are made', async () => {
+    const { files } = new OfflineProject(server({}).api, 'E', regionId, 'test');
+    await firstValueFrom(files.addOrUpdate(file('photo')));
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(await CoreService.File.readText('data', `${files.table}.bin`)).toContain('photo.jpg');
+  });
+
   it('show the copied server files too, and only mark those that are removed', async () => {
     const { api, asked } = server({});
     const project = new OfflineProject(api, 'E', regionId, 'test');

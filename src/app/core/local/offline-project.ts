@@ -132,6 +132,8 @@ class PackageFiles extends FileTable {
     private readonly removeFiles: FileTable,
   ) {
     super(api, enterpriseId, suffix);
+    // A photo can't be entered again, so its row doesn't wait for others.
+    this.local.settings.timeout = 0;
   }
 
   /** Like every file list it comes twice, but the server is never asked. */
