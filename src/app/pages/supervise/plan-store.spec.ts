@@ -510,6 +510,17 @@ describe('a phone that dies at any moment', () => {
     });
   });
 
+  it('still has the record that went out as finished before its plan was', async () => {
+    station.routine = { ...newRoutine(plan), id: plan.id };
+    await download();
+    let kept: Blob | undefined;
+    station.before = (name) => {
+      if (name === 'businessPlan.putRoutine') kept = files.contents.get(`data/putRoutine-${plan.id}-1.bin`);
+    };
+    await done(store.complete(plan));
+    expect(await kept?.text()).toContain(plan.id);
+  });
+
   it('has marked a package as unsent before its entries are saved', async () => {
     await download();
     watch();

@@ -56,6 +56,8 @@ export class SupervisionPlanStore extends PlanStore<SupervisionPlanPackage> {
     const local = this.packageOf(plan);
     const tasks = await this.completionTasks(plan, local);
     if (!tasks) return false;
+    // The record goes out as finished. If the phone dies before the plan is, the next transfer takes that back with what lies here.
+    await ended(this.local.saveAll()).catch(CoreService.error());
     await ended(this.run(plan, tasks));
     await ended(this.api.businessPlan.patchPlan(this.enterpriseId, id, { projectId, engineeringId, status: PlanStatus.Finished }));
     // The plan is finished, whatever becomes of its package.
