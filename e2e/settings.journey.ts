@@ -19,6 +19,7 @@ test('whoever hands the phone on leaves nothing behind', async ({ page }) => {
     const question = page.locator('ion-action-sheet');
     await expect(question).toContainText('退出后将清除离线数据，是否确认退出？');
     await question.getByRole('button', { name: '退出登录' }).click();
+    await expect(question).toBeHidden();
   };
 
   // A file that can't be removed.
