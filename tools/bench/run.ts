@@ -191,9 +191,7 @@ function addSites({ data }: Station, count: number): void {
 }
 
 provideBrowser();
-execFileSync('npx', ['tsx', 'tools/pack-maps.ts'], { stdio: 'inherit' });
-for (const project of ['app', 'bench'])
-  execFileSync('npx', ['ng', 'build', project, '--progress=false'], { stdio: ['ignore', 'ignore', 'inherit'] });
+for (const project of ['app', 'bench']) execFileSync('npx', ['tsx', 'tools/build.ts', project], { stdio: ['ignore', 'ignore', 'inherit'] });
 
 const browser = await chromium.launch({ executablePath: findBrowser() });
 const app = await startStation({ app: 'dist/production/browser' });

@@ -1,0 +1,16 @@
+import { spawnSync } from 'node:child_process';
+
+/**
+ * The production build, of the app or of the project that is named. What a start needs is joined into one script: as many
+ * small ones it would come in several rounds of requests.
+ */
+const [project = 'app'] = process.argv.slice(2);
+const env = { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' };
+const STEPS = [
+  ['tsx', 'tools/pack-maps.ts'],
+  ['ng', 'build', project, '--progress=false'],
+];
+for (const step of STEPS) {
+  const { status } = spawnSync('npx', ['--no-install', ...step], { stdio: 'inherit', env });
+  if (status !== 0) process.exit(status ?? 1);
+}
