@@ -64,7 +64,12 @@ test('off the Wi-Fi a new version is only told', async ({ page }) => {
   const version = page.locator('auth-settings-page ion-item', { hasText: '当前版本' });
   await expect(version).toContainText('1.90.0.0(手动更新)');
   await version.click();
-  await expect(question).toBeVisible();
+  await question.getByRole('button', { name: '取消' }).click();
+
+  // No control leads there.
+  await page.evaluate(() => void (window as any).ng.getComponent(document.querySelector('auth-settings-page')).manUpdate());
+  await page.locator('ion-alert', { hasText: '更新将消耗手机流量' }).getByRole('button', { name: '确定' }).click();
+  await expect(version).toContainText('发现新版本');
 });
 
 test('a supervisor changes the password and signs in with the new one', async ({ page }) => {

@@ -55,6 +55,11 @@ export class AppCenterPage {
     void openPage(this.nav, async () => (await import('../pages/plans')).SupervisionPlanListPage, { type });
   }
 
+  /** The business plans of the station. */
+  bizPlan(): void {
+    void openPage(this.nav, async () => (await import('../pages/supervise/pages')).BizPlanListPage, { type: 128 });
+  }
+
   /** Whether the user belongs to an organisation or to one above it: its id begins with theirs. */
   private is(id: string): boolean {
     return !!this.auth.enterpriseId && id.startsWith(this.auth.enterpriseId);

@@ -87,6 +87,17 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
     this.deploy.update(this.overlays.confirmUpdate);
   }
 
+  manUpdate(): Promise<void> {
+    return this.ask('更新', '更新将消耗手机流量,确定更新?', () => this.checkAutomatically());
+  }
+
+  /** Starts the version that was installed meanwhile. */
+  redirect(): Promise<void> {
+    return this.ask('确定重启', '确定系统将自动重启，数据不会丢失，确定重启吗？', () =>
+      this.deploy.redirect().subscribe({ error: CoreService.error() }),
+    );
+  }
+
   async reCheckDisk(): Promise<void> {
     if (this.storeSize) await this.ask('确定清空', '将清除所有离线数据，包括离线包及录入数据！', () => this.clear());
     else this.measure();
@@ -101,6 +112,11 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
       ],
     });
     await sheet.present();
+  }
+
+  /** Ends the session, but keeps the offline data. */
+  logout(): void {
+    this.auth.signOut();
   }
 
   /** A version that needs the user's consent is only told here: the question never gets an answer. */
@@ -146,13 +162,13 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
     });
   }
 
-  private async ask(header: string, message: string, confirmed: () => void): Promise<void> {
+  private async ask(header: string, message: string, confirmed: () => unknown): Promise<void> {
     const alert = await this.alerts.create({
       header,
       message,
       buttons: [
         { text: '取消', role: 'cancel' },
-        { text: '确定', handler: confirmed },
+        { text: '确定', handler: () => void confirmed() },
       ],
     });
     await alert.present();
