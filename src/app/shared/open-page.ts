@@ -2,13 +2,13 @@ import { Type } from '@angular/core';
 import type { IonNav } from '@ionic/angular/ion-nav';
 import { notYet, toast } from '../core/messages';
 
+/** Fetches the code of a page; null stands for one that is still to come. */
+export type LaterPage = () => Promise<Type<unknown> | null>;
+
 let opening = false;
 
-/**
- * Puts a page on top whose code is fetched when it is first opened. A second tap meanwhile opens nothing.
- * @param load gives nothing for a page that is still to come
- */
-export async function openPage(nav: IonNav, load: () => Promise<Type<unknown> | null | undefined>, fields: object = {}): Promise<void> {
+/** Puts a page on top whose code is fetched when it is first opened. A second tap meanwhile opens nothing. */
+export async function openPage(nav: IonNav, load: LaterPage, fields: object = {}): Promise<void> {
   if (opening) return;
   opening = true;
   try {

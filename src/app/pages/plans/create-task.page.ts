@@ -13,9 +13,6 @@ import { PAGE } from '../../shared/page';
 import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '../../shared/people';
 import { DayPickerComponent } from '../../shared/pickers/day-picker.component';
 
-/** Plans reach beyond the end of the year, where the choice of days would stop by itself. */
-const LAST_DAY = '2099-12-31';
-
 /** Creates a plan for an engineering, with its day and its people. */
 @Component({
   selector: 'create-task',
@@ -60,7 +57,7 @@ export class CreateTaskPage implements OnInit {
 
   chooseDay(): void {
     this.dayPicker()
-      .open(this.plan.planTime, undefined, LAST_DAY)
+      .open(this.plan.planTime)
       .subscribe((day) => (this.plan.planTime = day));
   }
 

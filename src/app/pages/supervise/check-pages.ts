@@ -1,6 +1,4 @@
-import type { Type } from '@angular/core';
-
-type LaterPage = () => Promise<Type<unknown> | null>;
+import type { LaterPage } from '../../shared/open-page';
 
 /**
  * Where the form of a check leads, beyond its own choosers. Every page gets the package as `local` and the plan as `plan`, and

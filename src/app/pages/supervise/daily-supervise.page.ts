@@ -1,4 +1,4 @@
-import { Component, OnInit, Type, inject, viewChild } from '@angular/core';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonModal } from '@ionic/angular/ion-modal';
@@ -21,7 +21,7 @@ import { AppState } from '../../platform/app-state';
 import { Position } from '../../platform/position';
 import { CoordType, CoordUtilsService } from '../../shared/maps/coord-utils.service';
 import { OneAtATime } from '../../shared/one-at-a-time';
-import { openPage } from '../../shared/open-page';
+import { type LaterPage, openPage } from '../../shared/open-page';
 import { PAGE } from '../../shared/page';
 import { membersById, teamTree } from '../../shared/people';
 import {
@@ -290,7 +290,7 @@ export class DailySupervisePage implements OnInit {
       .subscribe((text) => this.check.change({ [field]: text }));
   }
 
-  private push(load: () => Promise<Type<unknown> | null>, fields?: object): void {
+  private push(load: LaterPage, fields?: object): void {
     void openPage(this.nav, load, { local: this.check.local, plan: this.item, ...fields });
   }
 

@@ -121,7 +121,7 @@ export class ImagesCameraComponent implements OnChanges {
   playPhoto(photo: FileRecord): void {
     const photos = this.photos();
     const remove = (index: number) => this.remove(photos[index]);
-    this.photoService.viewPhoto(photos.map(toViewItem), !this.isView(), photos.indexOf(photo), remove);
+    this.photoService.viewPhoto(photos.map(toViewItem), !this.isView() && !!this.local(), photos.indexOf(photo), remove);
   }
 
   /** The photos of one record must never stand, nor be deleted, under another whose own list is late or can't be had. */

@@ -5,6 +5,7 @@ import { ApiRegistry } from '../../../api/api-registry';
 import type { FileRecord } from '../../../api/records/file.record';
 import { AuthService } from '../../../auth/auth.service';
 import { CoreService } from '../../../core/core.service';
+import { toast } from '../../../core/messages';
 import { downloadFile } from '../../../platform/download';
 import { contentUrl } from '../../../shared/files/file-address';
 import { MapMarkersComponent } from '../../../shared/maps';
@@ -43,12 +44,12 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
   private readonly nav = inject(IonNav);
 
   ngOnInit(): void {
-    this.file().subscribe({ next: ({ address }) => (this.pic = address), error: CoreService.error() });
+    this.file().subscribe({ next: ({ address }) => (this.pic = address), error: CoreService.error(() => toast('加载失败')) });
   }
 
   /** Asks the server anew: the record may have changed since it was opened. */
   Download(): void {
-    this.file().subscribe({ next: ({ address, name }) => downloadFile(address, name), error: CoreService.error() });
+    this.file().subscribe({ next: ({ address, name }) => downloadFile(address, name), error: CoreService.error(() => toast('下载失败')) });
   }
 
   close(): void {

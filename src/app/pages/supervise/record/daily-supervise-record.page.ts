@@ -9,6 +9,7 @@ import { type PlanRecord, PlanType } from '../../../api/records/plan.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '../../../api/records/project.record';
 import type { RoutineRecord } from '../../../api/records/routine.record';
 import { CoreService } from '../../../core/core.service';
+import { toast } from '../../../core/messages';
 import { sameId } from '../../../core/same-id';
 import { OneAtATime } from '../../../shared/one-at-a-time';
 import { openPage } from '../../../shared/open-page';
@@ -65,7 +66,7 @@ export class DailySuperviseRecordPage extends PickerPage<Approval> implements On
         this.show(tables, engineerings[0], units);
         this.loaded = true;
       },
-      error: CoreService.error(),
+      error: CoreService.error(() => toast('加载失败')),
     });
   }
 

@@ -1,4 +1,4 @@
-import { Component, OnInit, Type, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { of, switchMap } from 'rxjs';
 import { ApiRegistry } from '../../../api/api-registry';
@@ -12,7 +12,7 @@ import type { SupervisionRecordRow } from '../../../api/records/routine.record';
 import { AuthService } from '../../../auth/auth.service';
 import { CoreService } from '../../../core/core.service';
 import { OneAtATime } from '../../../shared/one-at-a-time';
-import { openPage } from '../../../shared/open-page';
+import { type LaterPage, openPage } from '../../../shared/open-page';
 import { PAGE } from '../../../shared/page';
 import { PickerPage, Pickers } from '../../../shared/pickers';
 import { SHEET, type SheetRow, type TaskSheet, disclosureSheet, engStateSheet, unitRows } from '../../../shared/sheets';
@@ -139,7 +139,7 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
     this.loaded = true;
   }
 
-  private push(load: () => Promise<Type<unknown> | null>, fields: object): void {
+  private push(load: LaterPage, fields: object): void {
     void openPage(this.nav, load, fields);
   }
 }
