@@ -2,15 +2,15 @@ import { Observable, defer, map } from 'rxjs';
 import type { ApiRegistry } from '../../api/api-registry';
 import type { FileRecord } from '../../api/records/file.record';
 import type { GeometryRecord } from '../../api/records/geometry.record';
-import type { ProjectCompanyRecord, ProjectExtend, ProjectRecord } from '../../api/records/project.record';
+import type { ProjectCompanyRecord, ProjectExtend } from '../../api/records/project.record';
 import type { ServerRoutineRecord } from '../../api/records/routine.record';
 import type { TeamRecord } from '../../api/records/user.record';
 import { FileTable } from '../../core/local/file-table';
 import { LocalTable } from '../../core/local/local-table';
 import { serverRows } from '../../core/local/server-rows';
 import { ServerTable } from '../../core/local/server-table';
-import { regionEnterpriseId } from '../../core/region-enterprise';
 import { RunnerTask } from '../../core/task-runner';
+import { supervisedProjects } from '../../shared/projects/project-tree';
 
 /** What a plan's package takes along. An empty answer says that there is nothing of the kind. */
 export class PackageTable<T extends object> extends ServerTable<T> {
@@ -30,18 +30,12 @@ export class RoutineTable extends PackageTable<ServerRoutineRecord> {
 /** The register data of the plan's project and of all its engineerings. */
 export class PlanProjectTable extends PackageTable<ProjectExtend> {
   constructor(api: ApiRegistry, enterpriseId: string, planId: string, projectId: string) {
-    const ask = () => api.regions.projects(regionEnterpriseId(enterpriseId), null, 'extends', LISTED, EXPORTED);
-    super(`project${planId}`, () => ask().pipe(map((rows) => (rows ?? []).flatMap((row) => registerData(row, projectId)))));
+    super(`project${planId}`, () =>
+      supervisedProjects(api.regions, enterpriseId).pipe(
+        map((rows) => rows.map(({ extend }) => extend).filter(({ id }) => id?.startsWith(projectId))),
+      ),
+    );
   }
-}
-
-const LISTED = 14;
-const EXPORTED = 4;
-const CLOSED = 1;
-
-function registerData({ extend }: ProjectRecord, projectId: string): ProjectExtend[] {
-  if (!extend?.id?.startsWith(projectId)) return [];
-  return (extend.exportStatus ?? 0) & EXPORTED && extend.status !== CLOSED ? [extend] : [];
 }
 
 /** The units of the plan's engineering. */
