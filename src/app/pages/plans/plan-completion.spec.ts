@@ -108,7 +108,7 @@ it('offers the copies of a plan again whose completion was cut off, but only onc
       did.push(`copy ${args.join(' ')}`);
       return of(true);
     },
-    getPlan: (...[, , , , status]: unknown[]) => of({ items: status && isFinished ? [{ id: 'P' }] : [] }),
+    getPlan: () => of({ items: [] }),
   };
   const store = {
     type: 1,
@@ -117,6 +117,7 @@ it('offers the copies of a plan again whose completion was cut off, but only onc
     packageOf: () => ({ savedRoutine: () => of(undefined) }),
     // The server finishes the plan, and the answer is lost.
     complete: () => failure,
+    isFinished: () => of(isFinished),
   } as unknown as SupervisionPlanStore;
   vi.spyOn(approvalPages, 'recordDetail').mockResolvedValue(class RecordDetail {});
   const start = () => {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Subject, firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
 import { ApiRegistry } from '../../api/api-registry';
-import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
+import type { PlanRecord } from '../../api/records/plan.record';
 import { EventBus } from '../../core/event-bus';
 import { LocalTable } from '../../core/local/local-table';
 import { toast } from '../../core/messages';
@@ -67,11 +67,8 @@ export class PlanCompletion {
 
   /** Offers the copies of plans that turn out to be finished, although the end of their completion was never seen here. */
   async offerCopies(store: SupervisionPlanStore): Promise<void> {
-    const { businessPlan } = this.api;
     for (const { id, engineeringId } of await firstValueFrom(this.copies.findAll(({ type }) => type === store.type))) {
-      const finished = businessPlan.getPlan(store.enterpriseId, null, engineeringId, store.type, PlanStatus.Finished);
-      const { items } = await lastValueFrom(finished);
-      if (!items.some((plan) => sameId(plan.id, id))) continue;
+      if (!(await lastValueFrom(store.isFinished({ id, engineeringId })))) continue;
       this.transfer.begin(store, { id }, async () => {
         const copies = await firstValueFrom(this.copies.get(id));
         if (copies) await this.copyAgain(store, copies);

@@ -25,15 +25,15 @@ export class SupervisionPlanStore extends PlanStore<SupervisionPlanPackage> {
    */
   override upload(plan: PlanRecord): Observable<true> {
     const { id, projectId, engineeringId } = plan;
-    return this.isFinished(plan).pipe(
+    return (this.open?.has(id) ? of(false) : this.isFinished(plan)).pipe(
       switchMap((finished) =>
         finished ? concat(super.upload(plan, true), this.clearItem(id, projectId, engineeringId)) : super.upload(plan),
       ),
     );
   }
 
-  private isFinished({ id, engineeringId }: PlanRecord): Observable<boolean> {
-    if (this.open?.has(id)) return of(false);
+  /** What the server says of a plan now. */
+  isFinished({ id, engineeringId }: Pick<PlanRecord, 'id' | 'engineeringId'>): Observable<boolean> {
     const { businessPlan } = this.api;
     return businessPlan
       .getPlan(this.enterpriseId, null, engineeringId, this.type, PlanStatus.Finished, null)
