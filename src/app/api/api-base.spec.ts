@@ -120,6 +120,7 @@ describe('the requests of the clients', () => {
   it.each([
     ['{"a":1}', JSON_TYPE, { a: 1 }],
     ['', JSON_TYPE, null],
+    ['', 'text/html', null],
     ['saved', 'text/plain', null],
   ])('reads the answer %j', (text, type, value) => {
     const next = vi.fn();

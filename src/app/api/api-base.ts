@@ -83,9 +83,9 @@ export abstract class ApiBase {
     return this.request(url, options, operation.options, operation.label).pipe(map((response) => this.read<T>(response)));
   }
 
-  /** An empty answer is null. */
+  /** An empty answer is null, whatever type the server gives it. */
   private read<T>(response: TextResponse): T {
-    if (isGatewayPage(response.headers.get('Content-Type'))) {
+    if (response.body && isGatewayPage(response.headers.get('Content-Type'))) {
       throw new HttpErrorResponse({
         ...response,
         url: response.url ?? undefined,
