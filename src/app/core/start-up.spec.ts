@@ -1,6 +1,7 @@
 import { of } from 'rxjs';
 import { CoreService } from './core.service';
 import { EventBus } from './event-bus';
+import { fileStore } from './local/file-address';
 import { ConfigModule } from './start-up';
 
 describe('start-up configuration', () => {
@@ -15,6 +16,14 @@ describe('start-up configuration', () => {
       1,
       undefined,
     ]);
+  });
+
+  it.each([
+    ['', 'https://station.example'],
+    ['https://rest.example', 'https://rest.example'],
+  ])('with the REST address %j, files go to %s', (nApi, server) => {
+    ConfigModule.forRoot({ api: 'https://station.example', nApi });
+    expect(fileStore()).toBe(`${server}/api/v2/files`);
   });
 
   it('gives the fallback for every false value, but only one that is not false itself', () => {

@@ -50,7 +50,7 @@ export const CoreModule = {
     if (options) {
       CoreService.api = options.api ?? CoreService.api;
       CoreService.file = options.file ?? CoreService.file;
-      CoreService.nApi = options.nApi ?? options.api ?? '';
+      CoreService.nApi = options.nApi || options.api || '';
       CoreService.identity = options.identity ?? CoreService.identity;
       CoreService.enterpriseId = options.enterpriseId ?? CoreService.enterpriseId;
       CoreService.version = options.version ?? CoreService.version;
