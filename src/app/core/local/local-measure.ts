@@ -1,6 +1,6 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { Observable, map, of, switchMap, tap } from 'rxjs';
+import { Observable, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import type { ApiRegistry } from '../../api/api-registry';
 import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, ValuePointRecord } from '../../api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '../../api/records/library.record';
@@ -184,8 +184,11 @@ export class LocalMeasure extends OfflineProject {
     ];
   }
 
+  /** A matter that was changed during an upload stays behind without its batch. */
   hasOffline(): Observable<boolean> {
-    return this.batchs.findAll(null, false).pipe(map((rows) => rows.length > 0));
+    return forkJoin([this.batchs.findAll(null, false), this.matters.findAll(null, false)]).pipe(
+      map((tables) => tables.some((rows) => rows.length > 0)),
+    );
   }
 
   override clear(): void {

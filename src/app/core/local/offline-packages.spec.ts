@@ -193,6 +193,21 @@ describe('measurement package', () => {
     expect(await firstValueFrom(local.hasOffline())).toBe(false);
   });
 
+  it('still has work to send when only the check of a sent batch was changed during the upload', async () => {
+    const local = measure(server({}).api);
+    const batch = local.newBatch(region, library, targets, 2, 'M', 1);
+    const matter = local.newMatter(batch.id, region, library, targets, 2);
+    local.batchs.replaceInvoke([batch]);
+    local.matters.replaceInvoke([matter]);
+    await run(local.getUploadTasks());
+    await firstValueFrom(local.matters.patch(matter.id, { description: '补充' }));
+    local.clearBatchs();
+    expect(await firstValueFrom(local.hasOffline())).toBe(true);
+    await run(local.getUploadTasks());
+    local.clearBatchs();
+    expect(await firstValueFrom(local.hasOffline())).toBe(false);
+  });
+
   it('keeps the values of the server apart for each part of the region', async () => {
     const value = { id: 'v', regionId: 'R1', libraryId: 'L', geomeryPointId: 'G', groupId: 'g', targetId: 'T', lat: 1, lng: 2 };
     const { api } = server({ 'regions.query': [{ id: 'R1' }], 'batchs.targetValues': [{ ...value, result: 4 }] });
