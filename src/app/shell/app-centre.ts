@@ -55,6 +55,16 @@ export class AppCenterPage {
     void openPage(this.nav, async () => (await import('../pages/plans')).SupervisionPlanListPage, { type });
   }
 
+  /** The preset points of the measurements. */
+  measurePoint(): void {
+    notYet();
+  }
+
+  /** The standardisation evaluations. */
+  standardKp(): void {
+    notYet();
+  }
+
   /** The business plans of the station. */
   bizPlan(): void {
     void openPage(this.nav, async () => (await import('../pages/supervise/pages')).BizPlanListPage, { type: 128 });
