@@ -34,9 +34,13 @@ test('pictures and documents lie top left in the sheet, and a broken file is tol
   expect(shown.success).toBe(true);
   expect(Math.max(-shown.corner[0], shown.corner[1])).toBe(255);
   // A portrait page of A4 is as high as the sheet.
+  const worker = page.waitForEvent('worker');
   expect(await openSheet(page, address(document))).toEqual({ success: true, corner: [-255, 180] });
+  await worker;
   await expect(page.locator('#sheet canvas.leaflet-image-layer')).toBeVisible();
   expect(await openSheet(page, address(broken))).toEqual({ success: false, corner: [] });
+  // Each document has had a worker of its own, which would fill the phone's memory.
+  await expect.poll(() => page.workers().length).toBe(0);
 });
 
 test('an area is drawn by taps, then moved as a whole', async ({ page }) => {

@@ -13,20 +13,26 @@ export const Pdf = {
 /** What phones allow one canvas to hold; all pages of a document share it. */
 const PIXEL_BUDGET = 2 ** 24;
 
-/** Opens a PDF by its address. */
+/** Opens a PDF by its address. It keeps a worker and its memory until the caller destroys it. */
 export async function openPdf(address: string): Promise<PDFDocumentProxy> {
   const asset = (name: string) => new URL(Pdf.assets + name, document.baseURI).href;
   // As large as all the rest of the map library, the renderer lies apart and loads when the first PDF is opened.
   const renderer = (await import(asset('renderer.js'))) as typeof import('pdfjs-dist');
   renderer.GlobalWorkerOptions.workerSrc = asset('worker.js');
-  return renderer.getDocument({
+  const opening = renderer.getDocument({
     url: address,
     cMapUrl: asset('cmaps/'),
     wasmUrl: asset('decoders/'),
     // The content-security policy allows neither compiled nor generated code.
     useWasm: false,
     isEvalSupported: false,
-  }).promise;
+  });
+  try {
+    return await opening.promise;
+  } catch (error) {
+    void opening.destroy();
+    throw error;
+  }
 }
 
 export interface PdfPage {
@@ -36,8 +42,7 @@ export interface PdfPage {
   draw(): Promise<HTMLCanvasElement>;
 }
 
-export async function pdfPages(address: string): Promise<PdfPage[]> {
-  const pdf = await openPdf(address);
+export async function pdfPages(pdf: PDFDocumentProxy): Promise<PdfPage[]> {
   const pages = await Promise.all(Array.from({ length: pdf.numPages }, (_, index) => pdf.getPage(index + 1)));
   const sizes = pages.map((page) => page.getViewport({ scale: 1 }));
   const longest = Math.max(...sizes.flatMap(({ width, height }) => [width, height]));

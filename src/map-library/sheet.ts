@@ -1,5 +1,6 @@
 import * as L from 'leaflet';
-import { Pdf, PdfPage, pdfPages } from './pdf';
+import type { PDFDocumentProxy } from 'pdfjs-dist';
+import { Pdf, PdfPage, openPdf, pdfPages } from './pdf';
 
 /** The flat reference system of drawings: one unit is one pixel at zoom 0, and latitudes run downwards below zero. */
 export const TalvikCRS = L.extend({}, L.CRS.Simple);
@@ -91,15 +92,19 @@ export class SheetLayer extends L.LayerGroup {
   private async showPdf(address: string, map: L.Map): Promise<L.LatLngBounds> {
     const notice = L.DomUtil.create('div', 'sheet-loading', map.getContainer());
     notice.textContent = Pdf.loading;
+    let pdf: PDFDocumentProxy | undefined;
+    let drawing = Promise.resolve();
     try {
-      const pages = placed(await pdfPages(address));
+      pdf = await openPdf(address);
+      const pages = placed(await pdfPages(pdf));
       const [first, ...further] = pages;
       this.bounds = L.latLngBounds(pages.flatMap(({ place }) => [place.getNorthWest(), place.getSouthEast()]));
       this.show(await first.draw(), first.place);
-      this.showFurther(further, map).catch((error) => console.warn('A further page could not be drawn', error));
+      drawing = this.showFurther(further, map).catch((error) => console.warn('A further page could not be drawn', error));
       return first.place;
     } finally {
       notice.remove();
+      void drawing.then(() => pdf?.destroy());
     }
   }
 
