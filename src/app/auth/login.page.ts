@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,8 +9,12 @@ import { statusOf } from '../core/connection';
 import { CoreService } from '../core/core.service';
 import { errorText } from '../core/error-text';
 import { Overlays } from '../core/overlays';
+import { AppState } from '../platform/app-state';
 import { OneAtATime } from '../shared/one-at-a-time';
 import { AuthService } from './auth.service';
+
+/** Before the pages below. */
+const BACK_PRIORITY = 2;
 
 /** Closes only by a sign-in that succeeds. */
 @Component({
@@ -29,6 +33,12 @@ export class LoginPage {
   private readonly modals = inject(ModalController);
   private readonly overlays = inject(Overlays);
   private readonly sending = new OneAtATime();
+
+  constructor() {
+    // The phone's back button would otherwise close, unseen, the page in which the user was at work.
+    const appState = inject(AppState);
+    inject(DestroyRef).onDestroy(appState.onBackButton(() => appState.leave(), BACK_PRIORITY));
+  }
 
   doLogin(): void {
     const login = this.auth.login({ ...this.login, grant_type: 'rsaup' });

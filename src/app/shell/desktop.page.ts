@@ -10,6 +10,8 @@ import { AppCenterPage } from './app-centre';
 /** What a tab may want to know: the life-cycle events of the desktop's page do not reach into its tabs. */
 export interface DesktopTab {
   ionViewWillEnter?(): void;
+  /** The user goes to another tab. */
+  leaveTab?(): void;
 }
 
 interface Tab {
@@ -59,6 +61,7 @@ export class DesktopPage {
   }
 
   async open(tab: Tab): Promise<void> {
+    if (tab !== this.selected) this.shown()?.leaveTab?.();
     this.selected = tab;
     try {
       tab.page ??= await tab.load();
@@ -71,7 +74,11 @@ export class DesktopPage {
   }
 
   private enter(): void {
-    this.outlets()[this.tabs.indexOf(this.selected)]?.componentInstance?.ionViewWillEnter?.();
+    this.shown()?.ionViewWillEnter?.();
+  }
+
+  private shown(): DesktopTab | null | undefined {
+    return this.outlets()[this.tabs.indexOf(this.selected)]?.componentInstance;
   }
 
   /** Only an iPhone keeps the number on the icon after the application has been opened. */

@@ -64,6 +64,11 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
     else this.lookForNewVersion();
   }
 
+  /** Left open, the profile would take the phone's back button from the pages of the other tabs. */
+  leaveTab(): void {
+    this.showsProfile = false;
+  }
+
   closeProfile(): void {
     this.showsProfile = false;
     this.ionViewWillEnter();

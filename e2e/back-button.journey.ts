@@ -1,0 +1,45 @@
+import type { Page } from '@playwright/test';
+import { SUPERVISOR, expect, signIn, test, topPage } from './support/journey';
+
+const pressBack = (page: Page) => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+
+test.beforeEach(async ({ page }) => {
+  // Only on a phone does the app listen for the button.
+  await page.addInitScript(() => {
+    const Capacitor = Object.defineProperty({}, 'isNativePlatform', { get: () => () => true, set: () => undefined });
+    Object.assign(window, { Capacitor });
+  });
+  await signIn(page);
+});
+
+test('the back button closes the page that the user sees, not one in another tab', async ({ page }) => {
+  await page.getByRole('tab', { name: '设置' }).click();
+  const [user, profile] = [page.getByRole('heading', { name: '李工' }), page.locator('auth-profile-page')];
+  await user.click();
+  await expect(profile).toBeVisible();
+  await pressBack(page);
+  await expect(profile).toBeHidden();
+
+  await user.click();
+  await page.getByRole('tab', { name: '工作' }).click();
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await expect(page.locator('desktop-desktop')).toBeHidden();
+  await pressBack(page);
+  await expect(page.locator('desktop-desktop')).toBeVisible();
+});
+
+test('the back button leaves the work under the login page as it is', async ({ page }) => {
+  await page.route(/\/api\/v2\/token|\/Business\/Plan/, (route) => route.fulfill({ status: 401, json: {} }));
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await expect(page.locator('desktop-desktop')).toBeHidden();
+  await page.locator('input[name=username]').fill(SUPERVISOR.username);
+  await pressBack(page);
+
+  await page.unrouteAll();
+  await page.locator('input[name=password]').fill(SUPERVISOR.password);
+  await page.getByRole('button', { name: '登录' }).click();
+  await expect(page.locator('login-page')).toBeHidden();
+  await expect(topPage(page)).toContainText('已完成');
+  await pressBack(page);
+  await expect(page.locator('desktop-desktop')).toBeVisible();
+});
