@@ -60,6 +60,11 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
     });
   }
 
+  /** The phone's back button closes the camera too; what was still under way then ends without a word. */
+  ionViewWillLeave(): void {
+    this.closed = true;
+  }
+
   ngOnDestroy(): void {
     this.preview?.stop();
     unlockOrientation();
