@@ -1,6 +1,6 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { NEVER, Observable, concat, delay, of, throwError } from 'rxjs';
+import { NEVER, Observable, Subject, concat, delay, of, throwError } from 'rxjs';
 import { MemoryFiles } from '../../../testing/memory-files';
 import { hearToasts } from '../../../testing/toasts';
 import { FilesApi } from '../../api/files.api';
@@ -113,6 +113,21 @@ it('adds what the user takes to the package and counts at once', async () => {
   expect(table.addOrUpdate).toHaveBeenCalledWith(expect.objectContaining({ id: 'a', group: 'g' }));
   expect(counts).toEqual([1, 2]);
   expect(done.mock.calls).toEqual([[true]]);
+});
+
+it('keeps a late photo under the group that it was taken for, and shows it under no other', async () => {
+  const grid = await show({ local: { files: table }, sourceType: 2 });
+  const picked = new Subject<FileRecord>();
+  service.getPhoto.mockReturnValue(picked);
+  grid.addPhoto();
+  fixture.componentRef.setInput('group', 'other');
+  fixture.detectChanges();
+  await new Promise((resolve) => setTimeout(resolve));
+  picked.next(photo('a', { group: '' }));
+  fixture.detectChanges();
+  expect(table.addOrUpdate).toHaveBeenCalledWith(expect.objectContaining({ id: 'a', group: 'g' }));
+  expect((fixture.nativeElement as HTMLElement).querySelectorAll('preload-image')).toHaveLength(0);
+  expect(counts).not.toContain(1);
 });
 
 it('hears a double tap once, and tells that nothing was taken', async () => {

@@ -166,6 +166,8 @@ export class ImagesCameraComponent implements OnChanges {
   }
 
   private add(photo: FileRecord): void {
+    // The page may have gone on to another record while the photo was being kept.
+    if (photo.group !== this.group()) return;
     const photos = [...this.photos()];
     const known = photos.findIndex(({ id }) => sameId(id, photo.id));
     photos.splice(known < 0 ? photos.length : known, 1, { ...photo });
