@@ -71,6 +71,8 @@ export class PhotoSketchComponent implements OnDestroy {
 
   /** Takes all strokes away. */
   clear(): void {
+    // The pad wipes in the scale of the last stroke, which covers only a part of a picture that is shown enlarged.
+    this.pen().nativeElement.getContext('2d')?.resetTransform();
     this.pad?.clear();
   }
 
