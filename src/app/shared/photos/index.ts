@@ -2,7 +2,8 @@ export type { CameraPictureOptions } from './camera-options';
 export { ImagesCameraComponent, type PhotoOwner, type PhotoStore } from './images-camera.component';
 export { PhotoListComponent } from './photo-list.component';
 export { PhotoService, PhotoSource } from './photo.service';
-export { PlayPhotoComponent } from './play-photo.component';
+// One row serves both: it deletes a server file on the server, whoever keeps the others.
+export { PlayPhotoComponent, PlayPhotoComponent as PlayPhotoOnlineComponent } from './play-photo.component';
 export { onDevice, onServer, toViewItem } from './photo-view';
 export { TapOnceDirective, tapGuard } from './tap-once.directive';
 export { PreloadImageComponent } from './preload-image.component';
