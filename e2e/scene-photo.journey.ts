@@ -9,6 +9,16 @@ const PLAN = planId(PlanType.Daily, 'new');
 const plan = (page: Page) => topPage(page).locator('ion-item-sliding', { hasText: '同步' });
 const photos = (page: Page) => topPage(page).getByRole('button', { name: /^照片\d/ });
 
+async function takePlanAlong(page: Page, station: Station): Promise<void> {
+  const { plans } = station.data;
+  for (const { id, planType, status } of [...plans.rows]) if (planType === PlanType.Daily && status === 1 && id !== PLAN) plans.remove(id);
+  await page.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { type: 'wifi' } }));
+  await signIn(page);
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await topPage(page).getByRole('button', { name: '下载' }).click();
+  await expect(plan(page)).toBeVisible({ timeout: 30_000 });
+}
+
 async function openPhotos(page: Page): Promise<void> {
   await plan(page).locator('button.text').click();
   await topPage(page).getByText('现场照片').click();
@@ -38,13 +48,7 @@ const group = (station: Station) => `scene-${station.data.plans.get(PLAN)!.engin
 const sent = (station: Station) => station.data.files.filter((file) => file.group === group(station));
 
 test('a photo that was taken without a network reaches the station, however often that fails', async ({ page, station }) => {
-  const { plans } = station.data;
-  for (const { id, planType, status } of [...plans.rows]) if (planType === PlanType.Daily && status === 1 && id !== PLAN) plans.remove(id);
-  await page.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { type: 'wifi' } }));
-  await signIn(page);
-  await page.getByRole('button', { name: '日常监督' }).click();
-  await topPage(page).getByRole('button', { name: '下载' }).click();
-  await expect(plan(page)).toBeVisible({ timeout: 30_000 });
+  await takePlanAlong(page, station);
 
   // On site, where only the app's own files are at hand.
   await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
@@ -94,4 +98,37 @@ test('a photo that was taken without a network reaches the station, however ofte
   expect((await station.data.files.read(photo.uniqueId))!.subarray(0, 3).toString('hex')).toBe('ffd8ff');
   await openPhotos(page);
   await expect(photos(page)).toHaveCount(1);
+});
+
+interface DevelopmentBuild {
+  ng: { getComponent(element: Element): { take(source: number): void } };
+}
+
+/** No page offers videos unless the installation asks for them. */
+async function startVideo(page: Page): Promise<void> {
+  await topPage(page)
+    .locator('images-camera')
+    .evaluate((grid) => (window as unknown as DevelopmentBuild).ng.getComponent(grid).take(4));
+  await page.getByRole('button', { name: '录像' }).click();
+  await expect(page.getByText('正在录像，最长5秒')).toBeVisible();
+}
+
+test('a video ends by itself after five seconds, and one that is cancelled is not kept', async ({ page, station }) => {
+  await takePlanAlong(page, station);
+  await openPhotos(page);
+  await expect(topPage(page).getByText('暂无数据')).toBeVisible();
+  const camera = page.locator('camera-screen');
+
+  await startVideo(page);
+  await camera.getByRole('button', { name: '取消' }).click();
+  await expect(camera).toHaveCount(0);
+
+  await startVideo(page);
+  await expect(camera).toHaveCount(0);
+  await expect(photos(page)).toHaveCount(1);
+  await photos(page).click();
+  const seconds = () => page.locator('.viewer-canvas video').evaluate((player: HTMLVideoElement) => player.duration);
+  await expect.poll(seconds).toBeGreaterThan(1);
+  // A busy machine ends it a little late.
+  expect(await seconds()).toBeLessThan(7);
 });

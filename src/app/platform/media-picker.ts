@@ -22,7 +22,7 @@ export const MediaPicker = {
       input.multiple = true;
     }),
 
-  /** A new video from the device's camera. */
+  /** A new video from the device's own recorder, which can't be given a time limit. */
   video: (): Promise<File[]> =>
     pick((input) => {
       input.accept = 'video/*';

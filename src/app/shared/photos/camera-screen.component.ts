@@ -17,7 +17,7 @@ const FINEST = Math.max(...QUALITIES.map(({ zoom }) => zoom));
 
 const IOS = /iP(hone|ad|od)/.test(navigator.userAgent);
 
-/** The app's own camera: takes a picture, or takes one to be marked with a red pen. */
+/** The app's own camera: takes a picture, takes one to be marked with a red pen, or records a short video. */
 @Component({
   selector: 'camera-screen',
   imports: [IonIcon, IonSpinner, PhotoSketchComponent, TapOnceDirective],
@@ -35,6 +35,8 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
   private closed = false;
 
   options: CameraPictureOptions = {};
+  /** Where set, the camera records a video of at most this length in place of a picture. */
+  videoSeconds = 0;
 
   protected readonly qualities = QUALITIES;
   protected readonly zoom = signal<Zoom>(1.5);
@@ -42,6 +44,7 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
   protected readonly choosing = signal(false);
   protected readonly flash = signal(CameraScreenComponent.flashMode);
   protected readonly marking = signal(false);
+  protected readonly recording = signal(false);
   protected readonly busy = signal(true);
   protected readonly frame = signal(cameraFrame({ width: innerWidth, height: innerHeight }, IOS));
 
@@ -55,7 +58,7 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
     void this.attempt(async () => {
       const { width, height } = this.frame();
       this.preview = new CameraPreview(this.video().nativeElement);
-      await this.preview.start(width * FINEST, height * FINEST);
+      await this.preview.start(width * FINEST, height * FINEST, this.videoSeconds > 0);
       await this.preview.setFlashMode(this.flash());
     });
   }
@@ -87,6 +90,16 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
       await this.take();
       this.marking.set(true);
     });
+  }
+
+  /** The first tap starts the video, a second one ends it early. */
+  record(): void {
+    if (this.recording()) return this.preview!.endRecording();
+    this.recording.set(true);
+    this.preview!.record(this.videoSeconds).then(
+      (clip) => this.close(clip, 'taken'),
+      (error: unknown) => this.close(error, 'error'),
+    );
   }
 
   reTake(): void {
@@ -135,11 +148,11 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
   private async deliver(): Promise<void> {
     const { width, height } = this.frame();
     const size = { width: Math.round(width * this.zoom()), height: Math.round(height * this.zoom()) };
-    await this.close(await this.sketchpad().toJpeg(size), 'photo');
+    await this.close(await this.sketchpad().toJpeg(size), 'taken');
   }
 
   /** Only once: a second dismissal would close the page below. */
-  private async close(data: unknown, role: 'photo' | 'cancel' | 'error'): Promise<void> {
+  private async close(data: unknown, role: 'taken' | 'cancel' | 'error'): Promise<void> {
     if (this.closed) return;
     this.closed = true;
     await this.modals.dismiss(data, role);

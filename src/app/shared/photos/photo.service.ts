@@ -4,6 +4,7 @@ import type { FileRecord } from '../../api/records/file.record';
 import { CoreService } from '../../core/core.service';
 import { toast } from '../../core/messages';
 import { TaskRunner } from '../../core/task-runner';
+import { canRecordVideo } from '../../platform/camera-preview';
 import { MediaPicker } from '../../platform/media-picker';
 import { fileExtension } from '../files/file-address';
 import { FileService } from '../files/file.service';
@@ -17,6 +18,7 @@ export const PhotoSource = { Camera: 1, Album: 2, Video: 4 } as const;
 
 const MOST_PICTURES = 10;
 const ALBUM_HEIGHT = 600;
+const VIDEO_SECONDS = 5;
 
 /** Takes new photos and videos, and shows pictures on the whole screen. */
 @Injectable({ providedIn: 'root' })
@@ -39,7 +41,7 @@ export class PhotoService {
       case PhotoSource.Album:
         return defer(() => MediaPicker.pictures()).pipe(switchMap((files) => this.keepPictures(files, height)));
       case PhotoSource.Video:
-        return defer(() => MediaPicker.video()).pipe(switchMap((files) => this.keepAll(files.slice(0, 1))));
+        return this.recordVideo().pipe(switchMap((files) => this.keepAll(files.slice(0, 1))));
       default:
         return EMPTY;
     }
@@ -67,6 +69,11 @@ export class PhotoService {
         return this.file.writeFile(id, jpeg, { replace: true }, 'jpg').pipe(map((url) => newRecord(id, url, 'jpg')));
       }),
     );
+  }
+
+  /** What the device's own recorder gives is kept at any length: the user could not know of a limit there. */
+  private recordVideo(): Observable<File[]> {
+    return canRecordVideo() ? this.camera.getVideo(VIDEO_SECONDS).pipe(map((clip) => [clip])) : defer(() => MediaPicker.video());
   }
 
   private keepPictures(files: File[], height: number): Observable<FileRecord> {

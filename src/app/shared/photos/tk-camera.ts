@@ -12,18 +12,23 @@ export class TkCamera {
 
   /** One JPEG. Fails with "canceled" when the user leaves without a picture, else with the camera's reason. */
   getPicture(options: CameraPictureOptions = {}): Observable<Blob> {
-    return defer(() => this.run(options));
+    return defer(() => this.run<Blob>({ options }));
   }
 
-  private async run(options: CameraPictureOptions): Promise<Blob> {
+  /** One MP4 of at most the given seconds. Fails as `getPicture` does. */
+  getVideo(videoSeconds: number): Observable<File> {
+    return defer(() => this.run<File>({ videoSeconds }));
+  }
+
+  private async run<Taken>(componentProps: { options?: CameraPictureOptions; videoSeconds?: number }): Promise<Taken> {
     if (this.open) throw 'canceled';
     this.open = true;
     try {
       const { CameraScreenComponent } = await import('./camera-screen.component');
-      const screen = await this.modals.create({ component: CameraScreenComponent, componentProps: { options }, cssClass: 'whole-screen' });
+      const screen = await this.modals.create({ component: CameraScreenComponent, componentProps, cssClass: 'whole-screen' });
       await screen.present();
       const { data, role } = await screen.onDidDismiss<unknown>();
-      if (role === 'photo') return data as Blob;
+      if (role === 'taken') return data as Taken;
       if (role !== 'error') throw 'canceled';
       toast('无法使用相机，请检查相机权限');
       throw data;
