@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { SUPERVISOR, expect, signIn, test, topPage } from './support/journey';
+import { SUPERVISOR, expect, message, signIn, test, topPage } from './support/journey';
 
 const pressBack = (page: Page) => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
 
@@ -42,4 +42,24 @@ test('the back button leaves the work under the login page as it is', async ({ p
   await expect(topPage(page)).toContainText('已完成');
   await pressBack(page);
   await expect(page.locator('desktop-desktop')).toBeVisible();
+});
+
+test('the back button leaves a page open while a dialog waits over it', async ({ page }) => {
+  await page.getByRole('tab', { name: '设置' }).click();
+  await page.locator('auth-settings-page').evaluate((settings) => (window as any).ng.getComponent(settings).goResetPassword());
+  await expect(page.locator('desktop-desktop')).toBeHidden();
+  const form = page.locator('reset-password-page');
+  for (const [name, value] of Object.entries({ oldPassword: 'no idea', password: 'new-2026', confirm_password: 'new-2026' }))
+    await form.locator(`input[name=${name}]`).fill(value);
+  await page.route('**/resetPassword', async (route) => {
+    await pressBack(page);
+    await route.continue();
+  });
+  await form.getByRole('button', { name: '提' }).click();
+  await expect(message(page)).toContainText('原密码错误');
+  await expect(message(page)).toBeHidden();
+  await expect(form).toBeVisible();
+
+  await pressBack(page);
+  await expect(form).toBeHidden();
 });

@@ -3,6 +3,11 @@ import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { Observable } from 'rxjs';
 
+type BackButtonEvent = CustomEvent<{ register(priority: number, handler: () => void): void }>;
+
+/** Those that the back button does not close would let it through to the page below. */
+const OPEN_DIALOG = ':is(ion-alert, ion-loading):not(.overlay-hidden)';
+
 /** The application comes to the front and leaves it. */
 @Injectable({ providedIn: 'root' })
 export class AppState {
@@ -21,10 +26,9 @@ export class AppState {
     if (!Capacitor.isNativePlatform()) return () => undefined;
     // The phone tells the page of its back button only while someone listens here.
     const listener = App.addListener('backButton', () => undefined);
-    const register = (event: Event) =>
-      (event as CustomEvent<{ register(priority: number, handler: () => void): void }>).detail.register(priority, () =>
-        this.zone.run(back),
-      );
+    const register = (event: Event) => {
+      if (!document.querySelector(OPEN_DIALOG)) (event as BackButtonEvent).detail.register(priority, () => this.zone.run(back));
+    };
     document.addEventListener('ionBackButton', register);
     return () => {
       document.removeEventListener('ionBackButton', register);
