@@ -1,4 +1,4 @@
-import { Component, ViewEncapsulation, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { GeoMarkerRecord, PictureMap, PictureMapStyle } from './picture-map';
 
 /** A project's operation picture or a drawing, with its areas and its camera and video points. */
@@ -6,25 +6,11 @@ import { GeoMarkerRecord, PictureMap, PictureMapStyle } from './picture-map';
   selector: 'map-view',
   template: '',
   styles: `
-    map-view {
+    :host {
       display: block;
       height: 100%;
     }
-
-    .marker-layer {
-      overflow: hidden;
-      border-radius: 4px;
-      background: rgb(255 255 255 / 85%);
-      color: #1f2a37;
-      font-size: 12px;
-      line-height: 26px;
-      text-align: center;
-      text-overflow: ellipsis;
-      white-space: nowrap;
-    }
   `,
-  // The labels are made by the map, outside the component's template.
-  encapsulation: ViewEncapsulation.None,
 })
 export class MapViewComponent<T extends GeoMarkerRecord = GeoMarkerRecord> extends PictureMap<T> {
   readonly online = input<boolean>();
