@@ -149,6 +149,28 @@ test('choosing what was checked of one kind keeps the other kind and what was ty
   expect((await send(page, station, plan)).checkItemInputs).toEqual([entity, typed]);
 });
 
+test('every item of a long category can be chosen, and the next category is read from its beginning', async ({ page, station }) => {
+  const [first, second] = station.data.categories.filter(({ id }) => ['X01', 'X02'].includes(id));
+  for (const category of [first, second]) {
+    const [item] = category.children!;
+    category.children = Array.from({ length: 100 }, (_, index) => ({ ...item, id: `${item.id}${index}`, name: `第${index + 1}项` }));
+  }
+  await openCheck(await takeAlong(page, station, PlanType.Daily, 'new', '日常监督'), page);
+  await line(page, '行为监督检查内容').click();
+  const items = chooser(page, '行为监督');
+  const last = items.getByRole('checkbox', { name: '第100项' });
+  await expect(async () => {
+    await items.getByRole('checkbox').last().scrollIntoViewIfNeeded();
+    expect(await last.count()).toBe(1);
+  }).toPass({ timeout: 20_000 });
+  await last.click();
+
+  await items.getByRole('tab', { name: second.name }).click();
+  await expect(items.getByRole('checkbox', { name: '第1项' })).toBeInViewport();
+  await sure(items);
+  await expect(line(page, '行为监督检查内容')).toContainText('已选1项');
+});
+
 test('a special check is saved on the way out when the user wants it so', async ({ page, station }) => {
   const plan = await takeAlong(page, station, PlanType.Special, 'new', '专项检查');
   await openCheck(plan, page);

@@ -1,9 +1,11 @@
 import { SlicePipe } from '@angular/common';
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonContent } from '@ionic/angular/ion-content';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { forkJoin } from 'rxjs';
 import { type LibraryCategoryRecord, LibraryCategoryType } from '../../api/records/library.record';
 import { CHECK_ITEM_TYPE_LABELS, type CheckItemInputRecord, CheckItemType } from '../../api/records/routine.record';
@@ -22,12 +24,13 @@ const SCREENFUL = 40;
 /** Chooses the check items of one kind from the library of the package. */
 @Component({
   selector: 'behavior-supervise',
-  imports: [PAGE, FormsModule, IonCheckbox, IonInfiniteScroll, ModalFrameComponent, SlicePipe],
+  imports: [PAGE, FormsModule, IonCheckbox, IonInfiniteScroll, IonInfiniteScrollContent, ModalFrameComponent, SlicePipe],
   templateUrl: './behavior-supervise.page.html',
   styleUrls: ['../../shared/pickers/ticks.scss', './behavior-supervise.page.scss'],
 })
 export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements OnInit {
   private readonly alerts = inject(AlertController);
+  private readonly content = viewChild.required(IonContent);
 
   local!: SupervisionPlanPackage;
   /** The chosen items of both kinds. */
@@ -71,6 +74,7 @@ export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements O
   switch(key: number): void {
     this.switchType = key;
     this.shownRows = SCREENFUL;
+    void this.content().scrollToTop();
   }
 
   show(category: ItemCategory): boolean {
