@@ -171,6 +171,17 @@ test('every item of a long category can be chosen, and the next category is read
   await expect(line(page, '行为监督检查内容')).toContainText('已选1项');
 });
 
+test('a trade that is added to a long spot check comes into sight', async ({ page, station }) => {
+  const routine = station.data.routines.get(planId(PlanType.Daily, 'filled'))!;
+  routine.personnalRandomChecks = Array.from({ length: 6 }, () => routine.personnalRandomChecks![0]);
+  await openCheck(await takeAlong(page, station, PlanType.Daily, 'filled', '日常监督'), page);
+  await line(page, '人员抽查').click();
+  await page.getByRole('button', { name: '添加特种人员种类' }).click();
+  await page.getByRole('button', { name: '桩基工', exact: true }).click();
+  await expect(page.getByText('特种人员种类选择')).toBeHidden();
+  await expect(page.locator('person-check section', { hasText: '桩基工' }).getByLabel('无证人员')).toBeInViewport();
+});
+
 test('a special check is saved on the way out when the user wants it so', async ({ page, station }) => {
   const plan = await takeAlong(page, station, PlanType.Special, 'new', '专项检查');
   await openCheck(plan, page);

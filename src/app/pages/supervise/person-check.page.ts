@@ -1,5 +1,6 @@
-import { Component, OnInit } from '@angular/core';
+import { Component, Injector, OnInit, afterNextRender, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { type DataDictionaryRecord, DictionaryType } from '../../api/records/dictionary.record';
 import type { PersonCheckRecord } from '../../api/records/routine.record';
@@ -31,6 +32,9 @@ export class PersonCheckPage extends PickerPage<PersonCheckRecord[]> implements 
   person: DataDictionaryRecord[] = [];
   show = false;
 
+  private readonly content = viewChild.required(IonContent);
+  private readonly injector = inject(Injector);
+
   ngOnInit(): void {
     this.selectPerson = this.sel.length ? this.sel : [this.newRow(PROMOTER)];
     this.local.dataDictionary
@@ -54,6 +58,7 @@ export class PersonCheckPage extends PickerPage<PersonCheckRecord[]> implements 
     this.selectPerson.push(this.newRow(String(key)));
     this.show = false;
     this.edited();
+    afterNextRender(() => void this.content().scrollToBottom(), { injector: this.injector });
   }
 
   delete(index: number): void {
