@@ -144,3 +144,17 @@ test('before a daily check goes out, its documents are counted; its file can be 
   await expect(copy).toBeHidden();
   expect(plans.get(COPY)?.status).toBe(PlanStatus.Finished);
 });
+
+test('a record that is asked for again after the network has failed shows its photos too', async ({ page, station }) => {
+  const [checked] = await download(page, station, CHECKED);
+  await page.route('**/api/**', (route) => route.abort());
+  await complete(checked);
+  const record = page.locator('supervise-detail');
+  await expect(record).toContainText('加载失败');
+  await expect(record.getByText('网络异常，请检查')).toBeAttached();
+
+  await page.unroute('**/api/**');
+  await record.getByRole('button', { name: '重试' }).click();
+  await expect(record.getByRole('button', { name: '完成计划' })).toBeVisible();
+  await expect(record.getByRole('heading', { name: '现场照片' })).toBeVisible();
+});
