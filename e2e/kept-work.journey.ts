@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { planId } from '../server/data/plans';
-import { PlanType } from '../src/app/api/records/plan.record';
+import { PlanType } from '@api/records/plan.record';
 import { expect, message, signIn, test, topPage } from './support/journey';
 
 /** The database in which the app keeps its files in a browser. */

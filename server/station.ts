@@ -3,7 +3,7 @@ import formbody from '@fastify/formbody';
 import multipart from '@fastify/multipart';
 import files from '@fastify/static';
 import fastify, { type FastifyError, type FastifyInstance, type FastifyRequest } from 'fastify';
-import type { StartupFile } from '../src/app/core/start-up';
+import type { StartupFile } from '@core/start-up';
 import type { User } from './data/people';
 import { type StationData, makeStationData } from './data/station-data';
 import { batchRoutes } from './routes/batches.routes';

@@ -2,10 +2,10 @@ import { provideHttpClient } from '@angular/common/http';
 import { ErrorHandler, provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { AppErrorHandler } from './app/core/app-error-handler';
-import { ConfigModule } from './app/core/start-up';
-import { AppRoot } from './app/shell/app-root';
-import { readStartupFile } from './app/shell/startup-file';
+import { AppErrorHandler } from '@core/app-error-handler';
+import { ConfigModule } from '@core/start-up';
+import { AppRoot } from '@shell/app-root';
+import { readStartupFile } from '@shell/startup-file';
 
 async function start(): Promise<void> {
   const { options, configuration } = await readStartupFile();

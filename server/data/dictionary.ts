@@ -1,12 +1,12 @@
-import type { Labels } from '../../src/app/api/records/code-table';
-import { type DataDictionaryRecord, DictionaryType } from '../../src/app/api/records/dictionary.record';
+import type { Labels } from '@api/records/code-table';
+import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import {
   DELEGATE_TYPE_LABELS,
   ENGINEERING_STATUS_LABELS,
   ENGINEERING_TYPE_LABELS,
   IMAGE_PROGRESS_LABELS,
-} from '../../src/app/api/records/project.record';
-import { WORKER_KIND_LABELS } from '../../src/app/api/records/routine.record';
+} from '@api/records/project.record';
+import { WORKER_KIND_LABELS } from '@api/records/routine.record';
 
 const STREETS = [
   '临江',

@@ -1,6 +1,6 @@
-import type { FileRecord } from '../../src/app/api/records/file.record';
-import type { GeometryRecord } from '../../src/app/api/records/geometry.record';
-import { PlanType } from '../../src/app/api/records/plan.record';
+import type { FileRecord } from '@api/records/file.record';
+import type { GeometryRecord } from '@api/records/geometry.record';
+import { PlanType } from '@api/records/plan.record';
 import { Collection } from '../support/collection';
 import { moment } from '../support/dates';
 import { FileStore, type Content } from '../support/file-store';

@@ -1,4 +1,4 @@
-import type { EquipmentRecord, RiskConstructionRecord, RiskSuperviseRecord } from '../../src/app/api/records/equipment.record';
+import type { EquipmentRecord, RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import { Collection } from '../support/collection';
 import { day } from '../support/dates';
 import type { makeSites } from './sites';

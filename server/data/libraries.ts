@@ -1,5 +1,5 @@
-import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, TargetRecord } from '../../src/app/api/records/library.record';
-import { LibraryCategoryType } from '../../src/app/api/records/library.record';
+import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, TargetRecord } from '@api/records/library.record';
+import { LibraryCategoryType } from '@api/records/library.record';
 
 const BREACH_CLAUSE = 1024;
 export const LIBRARY_PICTURES = 'library-problem-01';

@@ -1,4 +1,4 @@
-import type { MessageRecord } from '../../src/app/api/records/message.record';
+import type { MessageRecord } from '@api/records/message.record';
 import { Collection } from '../support/collection';
 import { moment } from '../support/dates';
 

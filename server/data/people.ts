@@ -1,4 +1,4 @@
-import type { RightRecord, TeamMemberRecord, TeamRecord, UserEnterprise, UserProfile } from '../../src/app/api/records/user.record';
+import type { RightRecord, TeamMemberRecord, TeamRecord, UserEnterprise, UserProfile } from '@api/records/user.record';
 import { Collection } from '../support/collection';
 
 /** What the server knows of a user; the password never leaves it. */

@@ -1,13 +1,8 @@
-import type { EnforcementDocumentRecord, EnforcementDocumentType } from '../../src/app/api/records/document.record';
-import { PlanStatus, PlanType, type PlanRecord } from '../../src/app/api/records/plan.record';
-import type { ProblemRecord } from '../../src/app/api/records/problem.record';
-import type { ProjectRecord } from '../../src/app/api/records/project.record';
-import {
-  type CheckItemInputRecord,
-  type ParticipantFields,
-  RESULT_REPLIES,
-  type ServerRoutineRecord,
-} from '../../src/app/api/records/routine.record';
+import type { EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
+import { PlanStatus, PlanType, type PlanRecord } from '@api/records/plan.record';
+import type { ProblemRecord } from '@api/records/problem.record';
+import type { ProjectRecord } from '@api/records/project.record';
+import { type CheckItemInputRecord, type ParticipantFields, RESULT_REPLIES, type ServerRoutineRecord } from '@api/records/routine.record';
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
 import type { makeLibraries } from './libraries';

@@ -1,5 +1,5 @@
-import type { ProjectRecord } from '../../src/app/api/records/project.record';
-import type { RegionDrawingRecord, RegionRecord } from '../../src/app/api/records/region.record';
+import type { ProjectRecord } from '@api/records/project.record';
+import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
 import type { FileStore } from '../support/file-store';
 import { operationPicture } from './files';
 import { REGION_ENTERPRISE, type makeSites } from './sites';

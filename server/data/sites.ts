@@ -4,7 +4,7 @@ import type {
   ProjectCompanyRecord,
   ProjectRecord,
   ProjectStatusRecord,
-} from '../../src/app/api/records/project.record';
+} from '@api/records/project.record';
 import { Collection } from '../support/collection';
 import { moment } from '../support/dates';
 import { teamName } from './people';

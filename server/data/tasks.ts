@@ -1,6 +1,6 @@
-import { DISCLOSURE_DOCUMENTS, DisclosureStatus, type SupervisionDisclosureRecord } from '../../src/app/api/records/disclosure.record';
-import { EngStateTaskStatus, type EngStateRecord } from '../../src/app/api/records/eng-state.record';
-import type { ProjectRecord } from '../../src/app/api/records/project.record';
+import { DISCLOSURE_DOCUMENTS, DisclosureStatus, type SupervisionDisclosureRecord } from '@api/records/disclosure.record';
+import { EngStateTaskStatus, type EngStateRecord } from '@api/records/eng-state.record';
+import type { ProjectRecord } from '@api/records/project.record';
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
 import type { makeSites } from './sites';

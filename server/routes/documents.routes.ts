@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { ENFORCEMENT_DOCUMENT_LABELS } from '../../src/app/api/records/document.record';
+import { ENFORCEMENT_DOCUMENT_LABELS } from '@api/records/document.record';
 import { type KeptDocument, documentCode } from '../data/plans';
 import type { StationContext } from '../station';
 import { between, day, instant } from '../support/dates';

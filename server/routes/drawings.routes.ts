@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { GeometryRecord } from '../../src/app/api/records/geometry.record';
+import type { GeometryRecord } from '@api/records/geometry.record';
 import type { StationContext } from '../station';
 import { filters } from '../support/query';
 

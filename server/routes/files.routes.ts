@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
-import type { FileRecord } from '../../src/app/api/records/file.record';
+import type { FileRecord } from '@api/records/file.record';
 import { streetTile } from '../data/pictures';
 import type { StationContext } from '../station';
 import { missing } from '../support/missing';

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { RiskConstructionRecord, RiskSuperviseRecord } from '../../src/app/api/records/equipment.record';
+import type { RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import type { KeptEquipment } from '../data/hazards';
 import type { StationContext } from '../station';
 import { filters } from '../support/query';

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
-import { PlanStatus, type PlanRecord } from '../../src/app/api/records/plan.record';
-import type { ServerRoutineRecord, SupervisionRecordRow } from '../../src/app/api/records/routine.record';
+import { PlanStatus, type PlanRecord } from '@api/records/plan.record';
+import type { ServerRoutineRecord, SupervisionRecordRow } from '@api/records/routine.record';
 import type { KeptRoutine } from '../data/plans';
 import type { StationContext } from '../station';
 import { between } from '../support/dates';

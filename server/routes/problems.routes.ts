@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { ProblemRecord } from '../../src/app/api/records/problem.record';
+import type { ProblemRecord } from '@api/records/problem.record';
 import type { StationContext } from '../station';
 import { instant } from '../support/dates';
 

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { ProjectInfoRecord, ProjectRecord } from '../../src/app/api/records/project.record';
+import type { ProjectInfoRecord, ProjectRecord } from '@api/records/project.record';
 import type { StationContext } from '../station';
 import { missing } from '../support/missing';
 import { filters } from '../support/query';

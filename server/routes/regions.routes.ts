@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { RegionRecord } from '../../src/app/api/records/region.record';
+import type { RegionRecord } from '@api/records/region.record';
 import type { StationContext } from '../station';
 import { filters, hasBit } from '../support/query';
 

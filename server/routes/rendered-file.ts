@@ -1,4 +1,4 @@
-import type { FileRecord } from '../../src/app/api/records/file.record';
+import type { FileRecord } from '@api/records/file.record';
 import type { FileStore } from '../support/file-store';
 import { pdfPage } from '../support/pdf';
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
-import type { SupervisionDisclosureRecord } from '../../src/app/api/records/disclosure.record';
-import type { EngStateRecord } from '../../src/app/api/records/eng-state.record';
+import type { SupervisionDisclosureRecord } from '@api/records/disclosure.record';
+import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { EvaluationRecord } from '../data/tasks';
 import type { StationContext } from '../station';
 import { between, instant } from '../support/dates';

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import type { StartupFile } from '../../src/app/core/start-up';
+import type { StartupFile } from '@core/start-up';
 
 const SAMPLE = new URL('../../startup.sample.json', import.meta.url);
 

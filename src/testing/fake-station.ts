@@ -1,13 +1,13 @@
 import { Observable, defer, of, throwError } from 'rxjs';
-import type { ApiRegistry } from '../app/api/api-registry';
-import type { EnforcementDocumentRecord } from '../app/api/records/document.record';
-import type { EquipmentRecord } from '../app/api/records/equipment.record';
-import type { FileRecord } from '../app/api/records/file.record';
-import type { LibraryRecord } from '../app/api/records/library.record';
-import type { PlanRecord } from '../app/api/records/plan.record';
-import type { ProblemRecord } from '../app/api/records/problem.record';
-import type { ProjectRecord } from '../app/api/records/project.record';
-import type { ServerRoutineRecord } from '../app/api/records/routine.record';
+import type { ApiRegistry } from '@api/api-registry';
+import type { EnforcementDocumentRecord } from '@api/records/document.record';
+import type { EquipmentRecord } from '@api/records/equipment.record';
+import type { FileRecord } from '@api/records/file.record';
+import type { LibraryRecord } from '@api/records/library.record';
+import type { PlanRecord } from '@api/records/plan.record';
+import type { ProblemRecord } from '@api/records/problem.record';
+import type { ProjectRecord } from '@api/records/project.record';
+import type { ServerRoutineRecord } from '@api/records/routine.record';
 
 export interface StationRequest {
   /** Client and operation, such as businessPlan.putRoutine; files.upload and files.content for the files themselves. */

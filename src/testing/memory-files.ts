@@ -1,4 +1,4 @@
-import { DeviceFiles, FileEntry, Folder } from '../app/platform/device-files';
+import { DeviceFiles, FileEntry, Folder } from '@platform/device-files';
 
 /** The files of a device for unit tests, whose environment can't store pictures. */
 export class MemoryFiles extends DeviceFiles {

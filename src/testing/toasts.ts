@@ -1,4 +1,4 @@
-import { EventBus } from '../app/core/event-bus';
+import { EventBus } from '@core/event-bus';
 
 /** What the user is told from now on. Takes the place of the listeners that earlier tests have left on the common bus. */
 export function hearToasts(): string[] {

@@ -1,4 +1,4 @@
-import { FileTransfer } from '../app/platform/file-transfer';
+import { FileTransfer } from '@platform/file-transfer';
 
 /** Lets the contents of files travel over a function of the test in place of the network. */
 export function carryFiles(answer: (address: string, init: RequestInit) => Promise<Response>): void {

@@ -2,9 +2,9 @@ import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { ConfigStore } from '../core/config-store';
-import { Connection } from '../core/connection';
-import { CoreService } from '../core/core.service';
+import { ConfigStore } from '@core/config-store';
+import { Connection } from '@core/connection';
+import { CoreService } from '@core/core.service';
 import { ApiRegistry } from './api-registry';
 
 const E = '/api/v2/enterprise/E';

@@ -1,9 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import { CallOptions, Connection, RequestOptions, TextResponse, readJson } from '../core/connection';
-import { CoreService } from '../core/core.service';
-import { isGatewayPage } from '../platform/gateway-page';
+import { CallOptions, Connection, RequestOptions, TextResponse, readJson } from '@core/connection';
+import { CoreService } from '@core/core.service';
+import { isGatewayPage } from '@platform/gateway-page';
 
 /** Where most areas of the server begin. */
 export const ENTERPRISE = '/api/v2/enterprise/{enterpriseId}';

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { CallOptions } from '../core/connection';
+import type { CallOptions } from '@core/connection';
 import { ApiBase, ENTERPRISE, type PathValue, type QueryValue } from './api-base';
 import type { DocumentDownloadLogRecord, EnforcementDocumentRecord, EngDocumentLibraryRecord } from './records/document.record';
 import type { RiskConstructionRecord, RiskSuperviseRecord } from './records/equipment.record';

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { CallOptions } from '../core/connection';
+import type { CallOptions } from '@core/connection';
 import { ApiBase, ENTERPRISE, type PathValue, type QueryValue } from './api-base';
 
 const AREA = `${ENTERPRISE}/Business/WorkQualityExam`;

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { CallOptions } from '../core/connection';
+import type { CallOptions } from '@core/connection';
 import { ApiBase, type PathValue, type QueryValue } from './api-base';
 import type { FileRecord } from './records/file.record';
 

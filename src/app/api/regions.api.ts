@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { CallOptions } from '../core/connection';
+import type { CallOptions } from '@core/connection';
 import { ApiBase, ENTERPRISE, type PathValue, type QueryValue } from './api-base';
 import type { ProjectCompanyRecord, ProjectRecord } from './records/project.record';
 import type { LayoutDrawingRecord, RegionDrawingRecord, RegionRecord, SectionRecord } from './records/region.record';

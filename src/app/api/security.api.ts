@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { CallOptions } from '../core/connection';
+import type { CallOptions } from '@core/connection';
 import { ApiBase, type PathValue, type QueryValue } from './api-base';
 import type { PasswordChange, TokenAnswer, UserProfile } from './records/user.record';
 

@@ -1,8 +1,8 @@
 import { HttpEventType, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Connection } from '../core/connection';
-import { CoreService } from '../core/core.service';
+import { Connection } from '@core/connection';
+import { CoreService } from '@core/core.service';
 import type { FileRecord } from './records/file.record';
 import { UploadClient } from './upload.client';
 

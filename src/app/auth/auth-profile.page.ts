@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, output } from '@angular/core';
 import { IonNote } from '@ionic/angular/ion-note';
-import { AppState } from '../platform/app-state';
-import { PAGE } from '../shared/page';
+import { AppState } from '@platform/app-state';
+import { PAGE } from '@shared/page';
 import { AuthService } from './auth.service';
 
 /** Stands over the settings, inside their tab. */

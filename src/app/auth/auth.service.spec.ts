@@ -1,15 +1,15 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Observable, Subject, of, throwError } from 'rxjs';
-import { EnterprisesApi } from '../api/enterprises.api';
-import type { UserProfile } from '../api/records/user.record';
-import { RigthApi } from '../api/rigth.api';
-import { SecurityApi } from '../api/security.api';
-import { Connection, type SignInWaiter } from '../core/connection';
-import { CoreService } from '../core/core.service';
-import { EventBus } from '../core/event-bus';
-import { ConfigModule } from '../core/start-up';
-import { Credentials } from '../platform/credentials';
+import { EnterprisesApi } from '@api/enterprises.api';
+import type { UserProfile } from '@api/records/user.record';
+import { RigthApi } from '@api/rigth.api';
+import { SecurityApi } from '@api/security.api';
+import { Connection, type SignInWaiter } from '@core/connection';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { ConfigModule } from '@core/start-up';
+import { Credentials } from '@platform/credentials';
 import { AuthService } from './auth.service';
 import { SignIn } from './sign-in';
 

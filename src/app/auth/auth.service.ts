@@ -15,19 +15,19 @@ import {
   throwError,
   timer,
 } from 'rxjs';
-import type { PasswordChange, UserProfile } from '../api/records/user.record';
-import { Connection, type SignInWaiter, statusOf } from '../core/connection';
-import { CoreService } from '../core/core.service';
-import { errorText } from '../core/error-text';
-import { later } from '../core/later';
-import { PushService } from '../core/push.service';
-import { Credentials } from '../platform/credentials';
+import type { PasswordChange, UserProfile } from '@api/records/user.record';
+import { Connection, type SignInWaiter, statusOf } from '@core/connection';
+import { CoreService } from '@core/core.service';
+import { errorText } from '@core/error-text';
+import { later } from '@core/later';
+import { PushService } from '@core/push.service';
+import { Credentials } from '@platform/credentials';
 import type { ProfileLoader } from './profile-loader';
 import { isAccountOf, isAdministrator, roleTypeOf, sessionUserOf } from './profile-rules';
 import type { LoginCredentials } from './sign-in';
 
 export type { LoginCredentials } from './sign-in';
-export type { PasswordChange, UserEnterprise, UserPower, UserProfile, UserTeam } from '../api/records/user.record';
+export type { PasswordChange, UserEnterprise, UserPower, UserProfile, UserTeam } from '@api/records/user.record';
 
 const STATION = 'QXBUR07001';
 /** Open to everybody who is in no team. */
@@ -53,7 +53,7 @@ export class AuthService {
   private readonly credentials = inject(Credentials);
   private readonly signIn = later(() => import('./sign-in').then((code) => code.SignIn));
   private readonly loader = later(() => import('./profile-loader').then((code) => code.ProfileLoader));
-  private readonly security = later(() => import('../api/security.api').then((code) => code.SecurityApi));
+  private readonly security = later(() => import('@api/security.api').then((code) => code.SecurityApi));
   /** One for all requests that find themselves signed out at the same time. */
   private automaticLogin: Observable<string> | null = null;
 

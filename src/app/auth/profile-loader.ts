@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, forkJoin, map, of, switchMap } from 'rxjs';
-import { EnterprisesApi } from '../api/enterprises.api';
-import type { UserPower, UserProfile, UserTeam } from '../api/records/user.record';
-import { RigthApi } from '../api/rigth.api';
-import { SecurityApi } from '../api/security.api';
-import { CoreService } from '../core/core.service';
+import { EnterprisesApi } from '@api/enterprises.api';
+import type { UserPower, UserProfile, UserTeam } from '@api/records/user.record';
+import { RigthApi } from '@api/rigth.api';
+import { SecurityApi } from '@api/security.api';
+import { CoreService } from '@core/core.service';
 import { powersOf, teamsOf } from './profile-rules';
 
 /** Under this key the server knows the teams of the supervision station. */

@@ -1,4 +1,4 @@
-import type { UserEnterprise, UserProfile, UserTeam } from '../api/records/user.record';
+import type { UserEnterprise, UserProfile, UserTeam } from '@api/records/user.record';
 import { isAccountOf, powersOf, roleTypeOf, teamsOf } from './profile-rules';
 
 const enterprise = (part: Partial<UserEnterprise>): UserEnterprise => ({ id: 'QXBUR07', name: '监督站', type: 8, role: 1, ...part });

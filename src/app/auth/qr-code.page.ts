@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { shareOutline } from 'ionicons/icons';
-import { CoreService } from '../core/core.service';
-import { shareFile } from '../platform/share';
-import { PAGE } from '../shared/page';
+import { CoreService } from '@core/core.service';
+import { shareFile } from '@platform/share';
+import { PAGE } from '@shared/page';
 
 addIcons({ share: shareOutline });
 

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { readJson } from '../core/connection';
-import { CoreService } from '../core/core.service';
-import { errorText } from '../core/error-text';
-import { toast } from '../core/messages';
-import { Overlays } from '../core/overlays';
-import { OneAtATime } from '../shared/one-at-a-time';
-import { PAGE } from '../shared/page';
+import { readJson } from '@core/connection';
+import { CoreService } from '@core/core.service';
+import { errorText } from '@core/error-text';
+import { toast } from '@core/messages';
+import { Overlays } from '@core/overlays';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { PAGE } from '@shared/page';
 import { AuthService } from './auth.service';
 
 const SHORTEST = 6;

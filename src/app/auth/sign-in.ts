@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { JSEncrypt } from 'jsencrypt';
 import { Observable, defer, map } from 'rxjs';
-import { SecurityApi } from '../api/security.api';
-import { CoreService } from '../core/core.service';
+import { SecurityApi } from '@api/security.api';
+import { CoreService } from '@core/core.service';
 
 /** What the user typed on the sign-in page. */
 export interface LoginCredentials {

@@ -1,6 +1,6 @@
 import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
 import { Observable, from, map, of, tap } from 'rxjs';
-import type { DeviceFiles } from '../platform/device-files';
+import type { DeviceFiles } from '@platform/device-files';
 import type { ConfigStore } from './config-store';
 import { math } from './decimal';
 import { EventBus } from './event-bus';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, Observable, Subject, of, throwError } from 'rxjs';
-import { HotUpdate } from '../platform/hot-update';
+import { HotUpdate } from '@platform/hot-update';
 import { DeployService, type UpdateState } from './deploy.service';
 import { EventBus } from './event-bus';
 import { ConfigModule } from './start-up';

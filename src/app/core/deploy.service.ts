@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Observable, filter, of, throwError } from 'rxjs';
-import { HotUpdate, type HotUpdateCall } from '../platform/hot-update';
+import { HotUpdate, type HotUpdateCall } from '@platform/hot-update';
 import { CoreService } from './core.service';
 import { EventBus } from './event-bus';
 

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { NetworkInformation } from '../platform/network-information';
+import { NetworkInformation } from '@platform/network-information';
 import { EventBus } from './event-bus';
 
 /** Kind of connection. */

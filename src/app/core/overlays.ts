@@ -6,7 +6,7 @@ import { Observable, defer, finalize, from, switchMap } from 'rxjs';
 import type { Confirmation, DeployService } from './deploy.service';
 import { errorText } from './error-text';
 import { toast } from './messages';
-import { copyText } from '../platform/clipboard';
+import { copyText } from '@platform/clipboard';
 
 /** The messages and questions that may come up over any page. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { forkJoin } from 'rxjs';
-import { PushClient } from '../platform/push';
+import { PushClient } from '@platform/push';
 import { EventBus } from './event-bus';
 import { PushService } from './push.service';
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, defer, from, of, retry, throwError, timer } from 'rxjs';
-import { PushClient } from '../platform/push';
+import { PushClient } from '@platform/push';
 import { EventBus } from './event-bus';
 
 const ATTEMPTS = 3;

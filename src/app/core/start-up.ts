@@ -1,5 +1,5 @@
 import { Observable } from 'rxjs';
-import { DeviceFiles } from '../platform/device-files';
+import { DeviceFiles } from '@platform/device-files';
 import { ConfigStore } from './config-store';
 import { CoreService } from './core.service';
 import { Environment } from './environment';

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { DeviceFiles } from '../platform/device-files';
+import { DeviceFiles } from '@platform/device-files';
 import { Connection } from './connection';
 import { CoreService } from './core.service';
 import { TableRestClient } from './table-rest-client';

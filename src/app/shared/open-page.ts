@@ -1,6 +1,6 @@
 import { Type } from '@angular/core';
 import type { IonNav } from '@ionic/angular/ion-nav';
-import { notYet, toast } from '../core/messages';
+import { notYet, toast } from '@core/messages';
 
 /** Fetches the code of a page; null stands for one that is still to come. */
 export type LaterPage = () => Promise<Type<unknown> | null>;

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Connection } from '../core/connection';
-import { CoreService } from '../core/core.service';
-import type { UserEnterprise, UserPower } from '../api/records/user.record';
-import { AuthService } from '../auth/auth.service';
+import { Connection } from '@core/connection';
+import { CoreService } from '@core/core.service';
+import type { UserEnterprise, UserPower } from '@api/records/user.record';
+import { AuthService } from '@auth/auth.service';
 import { AppCenterPage } from './app-centre';
 
 describe('app centre', () => {

@@ -5,10 +5,10 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { AuthService } from '../auth/auth.service';
-import { notYet } from '../core/messages';
-import { TkIcon } from '../shared/tk-icon';
-import { openPage } from '../shared/open-page';
+import { AuthService } from '@auth/auth.service';
+import { notYet } from '@core/messages';
+import { TkIcon } from '@shared/tk-icon';
+import { openPage } from '@shared/open-page';
 
 const STATION = 'QXBUR07001';
 /** The kinds of organisation that supervise, as bits. */
@@ -52,7 +52,7 @@ export class AppCenterPage {
 
   /** The plans of one type. */
   dj(type: number): void {
-    void openPage(this.nav, async () => (await import('../pages/plans')).SupervisionPlanListPage, { type });
+    void openPage(this.nav, async () => (await import('@pages/plans')).SupervisionPlanListPage, { type });
   }
 
   /** The preset points of the measurements. */
@@ -67,7 +67,7 @@ export class AppCenterPage {
 
   /** The business plans of the station. */
   bizPlan(): void {
-    void openPage(this.nav, async () => (await import('../pages/supervise/pages')).BizPlanListPage, { type: 128 });
+    void openPage(this.nav, async () => (await import('@pages/supervise/pages')).BizPlanListPage, { type: 128 });
   }
 
   /** Whether the user belongs to an organisation or to one above it: its id begins with theirs. */

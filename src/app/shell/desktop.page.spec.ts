@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { AuthService } from '../auth/auth.service';
-import { PushService } from '../core/push.service';
+import { AuthService } from '@auth/auth.service';
+import { PushService } from '@core/push.service';
 import { AppCenterPage } from './app-centre';
 import { DesktopPage } from './desktop.page';
 

@@ -4,19 +4,19 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { Subscription, distinctUntilChanged, forkJoin, map, skip } from 'rxjs';
-import { BusinessPlanApi } from '../api/business-plan.api';
-import { ProjectWarning } from '../api/records/project.record';
-import { RegionsApi } from '../api/regions.api';
-import { AuthService } from '../auth/auth.service';
-import { CoreService } from '../core/core.service';
-import { notYet, toast } from '../core/messages';
-import { regionEnterpriseId } from '../core/region-enterprise';
-import { MapService, MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '../shared/maps';
-import { openPage } from '../shared/open-page';
-import { PAGE } from '../shared/page';
-import { ProjectNode, lastCheckedFirst, ownTeamFilter, projectTree, supervisedProjects } from '../shared/projects/project-tree';
-import { ProjectTreeComponent } from '../shared/projects/project-tree.component';
-import { TeamFilter } from '../shared/projects/team-filter';
+import { BusinessPlanApi } from '@api/business-plan.api';
+import { ProjectWarning } from '@api/records/project.record';
+import { RegionsApi } from '@api/regions.api';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { notYet, toast } from '@core/messages';
+import { regionEnterpriseId } from '@core/region-enterprise';
+import { MapService, MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '@shared/maps';
+import { openPage } from '@shared/open-page';
+import { PAGE } from '@shared/page';
+import { ProjectNode, lastCheckedFirst, ownTeamFilter, projectTree, supervisedProjects } from '@shared/projects/project-tree';
+import { ProjectTreeComponent } from '@shared/projects/project-tree.component';
+import { TeamFilter } from '@shared/projects/team-filter';
 import type { DesktopTab } from './desktop.page';
 import { MarkerSearchComponent } from './marker-search.component';
 import { isGroup, projectMarkers, showGroup } from './project-markers';
@@ -102,7 +102,7 @@ export class AppHomePage implements DesktopTab, OnInit {
 
   goLevel(level: number, title: string): void {
     const data = this.markers?.filter(({ status }) => status === level);
-    void openPage(this.nav, async () => (await import('../pages/projects')).ProjectsListPage, { data, title });
+    void openPage(this.nav, async () => (await import('@pages/projects')).ProjectsListPage, { data, title });
   }
 
   goEngineering(): void {

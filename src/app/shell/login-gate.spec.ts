@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { AuthService } from '../auth/auth.service';
-import { CoreService } from '../core/core.service';
-import { EventBus } from '../core/event-bus';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
 import { LoginGate } from './login-gate';
 import { WorkDesktop } from './work-desktop';
 

@@ -1,8 +1,8 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { AuthService } from '../auth/auth.service';
-import type { SignInWaiter } from '../core/connection';
-import { EventBus } from '../core/event-bus';
+import { AuthService } from '@auth/auth.service';
+import type { SignInWaiter } from '@core/connection';
+import { EventBus } from '@core/event-bus';
 import { WorkDesktop } from './work-desktop';
 
 interface Entry {
@@ -41,7 +41,7 @@ export class LoginGate {
   }
 
   private async showLoginPage(): Promise<void> {
-    const { LoginPage } = await import('../auth/login.page');
+    const { LoginPage } = await import('@auth/login.page');
     // Made only now: most runs begin with a known user and need no dialog.
     const modal = await this.injector
       .get(ModalController)

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { PinyinService } from '../shared/search';
+import { PinyinService } from '@shared/search';
 import { MarkerSearchComponent } from './marker-search.component';
 
 describe('MarkerSearchComponent', () => {

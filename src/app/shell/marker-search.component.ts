@@ -1,7 +1,7 @@
 import { Component, ElementRef, OnChanges, inject, input, output, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import type { ProjectMarkerRecord } from '../shared/maps';
-import { PinyinService } from '../shared/search';
+import type { ProjectMarkerRecord } from '@shared/maps';
+import { PinyinService } from '@shared/search';
 
 /** So many projects of the list can be searched here; the map's own search knows all. */
 const SEARCHED = 300;

@@ -1,4 +1,4 @@
-import type { ProjectStatusRecord } from '../api/records/project.record';
+import type { ProjectStatusRecord } from '@api/records/project.record';
 import { projectMarkers, showGroup } from './project-markers';
 
 const status = (id: string, place: string | null, level: ProjectStatusRecord['status'] = 1): ProjectStatusRecord => ({

@@ -1,5 +1,5 @@
-import type { ProjectStatusRecord } from '../api/records/project.record';
-import type { ProjectMarkerRecord } from '../shared/maps';
+import type { ProjectStatusRecord } from '@api/records/project.record';
+import type { ProjectMarkerRecord } from '@shared/maps';
 
 /** The ids of groups of projects have this length; their projects' ids begin with them. */
 const GROUP_ID_LENGTH = 10;

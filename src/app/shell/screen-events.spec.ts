@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { CoreService } from '../core/core.service';
-import { EventBus } from '../core/event-bus';
-import { toast } from '../core/messages';
-import { Overlays } from '../core/overlays';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { toast } from '@core/messages';
+import { Overlays } from '@core/overlays';
 import { ScreenEvents } from './screen-events';
 
 describe('messages on the screen', () => {

@@ -1,16 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import type { DeployService } from '../core/deploy.service';
-import { EventBus } from '../core/event-bus';
-import { later } from '../core/later';
-import type { Notice } from '../core/messages';
-import type { TaskRunError } from '../core/task-runner';
+import type { DeployService } from '@core/deploy.service';
+import { EventBus } from '@core/event-bus';
+import { later } from '@core/later';
+import type { Notice } from '@core/messages';
+import type { TaskRunError } from '@core/task-runner';
 
 /** Shows what any part of the application wants to tell the user. */
 @Injectable({ providedIn: 'root' })
 export class ScreenEvents {
   private readonly events = inject(EventBus);
-  private readonly overlays = later(() => import('../core/overlays').then((code) => code.Overlays));
+  private readonly overlays = later(() => import('@core/overlays').then((code) => code.Overlays));
   /** One message at a time, above or below; what comes meanwhile is dropped. */
   private occupied = false;
 

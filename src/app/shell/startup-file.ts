@@ -1,4 +1,4 @@
-import type { StartupFile } from '../core/start-up';
+import type { StartupFile } from '@core/start-up';
 
 /** What the deployment says of this installation. Without it nothing can start, so the user is told and may try again. */
 export async function readStartupFile(): Promise<StartupFile> {

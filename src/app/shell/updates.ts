@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { DeployService } from '../core/deploy.service';
-import { Overlays } from '../core/overlays';
+import { DeployService } from '@core/deploy.service';
+import { Overlays } from '@core/overlays';
 
 /** Looks once a run whether there is a new version, and asks before it installs one. */
 @Injectable({ providedIn: 'root' })

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { defer, of } from 'rxjs';
-import { CoreService } from '../core/core.service';
-import { EventBus } from '../core/event-bus';
-import { ConfigModule } from '../core/start-up';
-import { Vpn } from '../platform/vpn';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { ConfigModule } from '@core/start-up';
+import { Vpn } from '@platform/vpn';
 import { VpnGate } from './vpn-gate';
 
 describe('VPN gate', () => {

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject, switchMap } from 'rxjs';
-import { CoreService } from '../core/core.service';
-import { EventBus } from '../core/event-bus';
-import { toast } from '../core/messages';
-import { Vpn, type VpnAccount } from '../platform/vpn';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { toast } from '@core/messages';
+import { Vpn, type VpnAccount } from '@platform/vpn';
 
 /** A connection that stands is not made again for as long as a run can last. */
 const HOLDS_FOR = 1_200_000_000;

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PAGE } from '../shared/page';
+import { PAGE } from '@shared/page';
 import { WorkDesktop } from './work-desktop';
 
 /** Three pictures for a first start. */

@@ -1,9 +1,9 @@
 import { Injectable, Type, inject } from '@angular/core';
 import type { IonNav } from '@ionic/angular';
 import { Subscription } from 'rxjs';
-import { AuthService } from '../auth/auth.service';
-import { errorText } from '../core/error-text';
-import { AppState } from '../platform/app-state';
+import { AuthService } from '@auth/auth.service';
+import { errorText } from '@core/error-text';
+import { AppState } from '@platform/app-state';
 import { DesktopPage } from './desktop.page';
 import { InitPage } from './init.page';
 

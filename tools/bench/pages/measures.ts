@@ -1,10 +1,10 @@
 import { ChangeDetectorRef, Injector, runInInjectionContext } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CoreService } from '../../../src/app/core/core.service';
-import { EventBus } from '../../../src/app/core/event-bus';
-import { LocalTable } from '../../../src/app/core/local/local-table';
-import { ConfigModule } from '../../../src/app/core/start-up';
-import { PinyinFilterPipe, PinyinService } from '../../../src/app/shared/search';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { LocalTable } from '@core/local/local-table';
+import { ConfigModule } from '@core/start-up';
+import { PinyinFilterPipe, PinyinService } from '@shared/search';
 
 const ROWS = 50_000;
 const NAMES = 10_000;

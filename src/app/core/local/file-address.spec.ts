@@ -1,4 +1,4 @@
-import { MemoryFiles } from '../../../testing/memory-files';
+import { MemoryFiles } from '@testing/memory-files';
 import { ConfigStore } from '../config-store';
 import { CoreService } from '../core.service';
 import { contentUrl, isServerFile, isVideo, localAddress, localName, showable, thumbUrl, tileUrl } from './file-address';

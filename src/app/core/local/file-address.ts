@@ -1,4 +1,4 @@
-import type { FileRecord } from '../../api/records/file.record';
+import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '../core.service';
 
 /** How the files of the device are addressed. Their place on the disk may change with an update of the app; this doesn't. */

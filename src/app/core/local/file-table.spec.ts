@@ -1,7 +1,7 @@
 import { lastValueFrom, of, throwError, toArray } from 'rxjs';
-import type { FileRecord } from '../../api/records/file.record';
-import { MemoryFiles } from '../../../testing/memory-files';
-import { carryFiles } from '../../../testing/transfers';
+import type { FileRecord } from '@api/records/file.record';
+import { MemoryFiles } from '@testing/memory-files';
+import { carryFiles } from '@testing/transfers';
 import { ConfigStore } from '../config-store';
 import { Connection } from '../connection';
 import { CoreService } from '../core.service';

@@ -1,6 +1,6 @@
 import { EMPTY, Observable, catchError, defer, map, of, retry, switchMap, tap, throwError } from 'rxjs';
-import type { FileRecord } from '../../api/records/file.record';
-import { FileTransfer } from '../../platform/file-transfer';
+import type { FileRecord } from '@api/records/file.record';
+import { FileTransfer } from '@platform/file-transfer';
 import { Connection, readJson } from '../connection';
 import { CoreService } from '../core.service';
 import { sameId } from '../same-id';

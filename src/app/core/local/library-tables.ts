@@ -1,8 +1,8 @@
 import { EMPTY, Observable, defer, switchMap } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import type { FileRecord } from '../../api/records/file.record';
-import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, TargetRecord } from '../../api/records/library.record';
-import type { RegionDrawingRecord } from '../../api/records/region.record';
+import type { ApiRegistry } from '@api/api-registry';
+import type { FileRecord } from '@api/records/file.record';
+import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, TargetRecord } from '@api/records/library.record';
+import type { RegionDrawingRecord } from '@api/records/region.record';
 import { RunnerTask } from '../task-runner';
 import { FileTable } from './file-table';
 import { serverRows } from './server-rows';

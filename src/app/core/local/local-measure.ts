@@ -1,10 +1,10 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { Observable, forkJoin, map, of, switchMap, tap } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, ValuePointRecord } from '../../api/records/batch.record';
-import type { LibraryRecord, TargetRecord } from '../../api/records/library.record';
-import type { RegionDrawingRecord, RegionRecord } from '../../api/records/region.record';
+import type { ApiRegistry } from '@api/api-registry';
+import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, ValuePointRecord } from '@api/records/batch.record';
+import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '../core.service';
 import { sameId } from '../same-id';
 import { RunnerTask } from '../task-runner';

@@ -1,5 +1,5 @@
 import { firstValueFrom, forkJoin, toArray } from 'rxjs';
-import { DeviceFiles, FileEntry, Folder } from '../../platform/device-files';
+import { DeviceFiles, FileEntry, Folder } from '@platform/device-files';
 import { CoreService } from '../core.service';
 import { EventBus } from '../event-bus';
 import type { Notice } from '../messages';

@@ -1,5 +1,5 @@
 import { Observable, firstValueFrom, of, throwError, toArray } from 'rxjs';
-import { DeviceFiles } from '../../platform/device-files';
+import { DeviceFiles } from '@platform/device-files';
 import { CoreService } from '../core.service';
 import { EventBus } from '../event-bus';
 import { LocalTable } from './local-table';

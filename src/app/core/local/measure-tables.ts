@@ -1,9 +1,9 @@
 import { Observable } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import type { BatchRecord, LibraryExtendRecord, MatterRecord } from '../../api/records/batch.record';
-import type { GeometryRecord } from '../../api/records/geometry.record';
-import type { CheckedTargetRecord, MeasuredValueRecord } from '../../api/records/measure.record';
-import type { RegionRecord } from '../../api/records/region.record';
+import type { ApiRegistry } from '@api/api-registry';
+import type { BatchRecord, LibraryExtendRecord, MatterRecord } from '@api/records/batch.record';
+import type { GeometryRecord } from '@api/records/geometry.record';
+import type { CheckedTargetRecord, MeasuredValueRecord } from '@api/records/measure.record';
+import type { RegionRecord } from '@api/records/region.record';
 import { CoreService } from '../core.service';
 import { RunnerTask } from '../task-runner';
 import { LocalTable } from './local-table';

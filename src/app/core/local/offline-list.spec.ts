@@ -1,6 +1,6 @@
 import { Observable, Subject, firstValueFrom, of, throwError, toArray } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import { DeviceFiles } from '../../platform/device-files';
+import type { ApiRegistry } from '@api/api-registry';
+import { DeviceFiles } from '@platform/device-files';
 import { CoreService } from '../core.service';
 import { EventBus } from '../event-bus';
 import { RunnerTask } from '../task-runner';

@@ -1,5 +1,5 @@
 import { EMPTY, Observable, catchError, concat, forkJoin, last, map, of, switchMap, tap } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
+import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '../core.service';
 import { sameId } from '../same-id';
 import { RunnerTask } from '../task-runner';

@@ -1,10 +1,10 @@
 import { firstValueFrom, lastValueFrom, of, throwError, toArray } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import type { FileRecord } from '../../api/records/file.record';
-import type { LibraryRecord, TargetRecord } from '../../api/records/library.record';
-import type { RegionRecord } from '../../api/records/region.record';
-import { MemoryFiles } from '../../../testing/memory-files';
-import { carryFiles } from '../../../testing/transfers';
+import type { ApiRegistry } from '@api/api-registry';
+import type { FileRecord } from '@api/records/file.record';
+import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { RegionRecord } from '@api/records/region.record';
+import { MemoryFiles } from '@testing/memory-files';
+import { carryFiles } from '@testing/transfers';
 import { ConfigStore } from '../config-store';
 import { CoreService } from '../core.service';
 import { EventBus } from '../event-bus';

@@ -1,7 +1,7 @@
 import { EMPTY, Observable, concatMap, forkJoin, map, switchMap } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import type { FileRecord } from '../../api/records/file.record';
-import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '../../api/records/region.record';
+import type { ApiRegistry } from '@api/api-registry';
+import type { FileRecord } from '@api/records/file.record';
+import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '@api/records/region.record';
 import { sameId } from '../same-id';
 import { RunnerTask } from '../task-runner';
 import { FileTable } from './file-table';

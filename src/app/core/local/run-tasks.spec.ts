@@ -1,7 +1,7 @@
 import { Observable, Subject, defer, lastValueFrom, of } from 'rxjs';
 import { CoreService } from '../core.service';
 import { EventBus } from '../event-bus';
-import { MemoryFiles } from '../../../testing/memory-files';
+import { MemoryFiles } from '@testing/memory-files';
 import { LocalStore } from './local-store';
 import { isRunning, progressOf, runAlone, runTasks, showProgress } from './run-tasks';
 

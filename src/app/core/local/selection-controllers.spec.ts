@@ -1,5 +1,5 @@
-import type { LibraryRecord, TargetRecord } from '../../api/records/library.record';
-import type { RegionRecord } from '../../api/records/region.record';
+import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { RegionRecord } from '@api/records/region.record';
 import { ConfigStore } from '../config-store';
 import { CoreService } from '../core.service';
 import { LibraryCategorySelectionController, LibraryNode, LibraryTargetSelectionController, RegionPath } from './selection-controllers';

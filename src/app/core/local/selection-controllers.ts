@@ -1,6 +1,6 @@
 import { Observable, of } from 'rxjs';
-import type { LibraryCategoryRecord, LibraryRecord, TargetRecord } from '../../api/records/library.record';
-import type { RegionRecord } from '../../api/records/region.record';
+import type { LibraryCategoryRecord, LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { RegionRecord } from '@api/records/region.record';
 import { CoreService } from '../core.service';
 
 /** The chosen regions, one list a level from the top down. */

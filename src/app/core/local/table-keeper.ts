@@ -1,4 +1,4 @@
-import { whenLeaving } from '../../platform/leaving';
+import { whenLeaving } from '@platform/leaving';
 import { CoreService } from '../core.service';
 import type { Notice } from '../messages';
 import { nextTurn, tableText, toText } from './row-text';

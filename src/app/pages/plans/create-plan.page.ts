@@ -1,13 +1,13 @@
 import { Component, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, shareReplay } from 'rxjs';
-import type { PlanType } from '../../api/records/plan.record';
-import { CoreService } from '../../core/core.service';
-import { toast } from '../../core/messages';
-import { openPage } from '../../shared/open-page';
-import { teamTree } from '../../shared/people';
-import { PROJECT_CHOOSER, ProjectChooser } from '../../shared/projects/project-chooser';
-import type { UsableProject } from '../../shared/projects/project-tree';
+import type { PlanType } from '@api/records/plan.record';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { openPage } from '@shared/open-page';
+import { teamTree } from '@shared/people';
+import { PROJECT_CHOOSER, ProjectChooser } from '@shared/projects/project-chooser';
+import type { UsableProject } from '@shared/projects/project-tree';
 import { CreateTaskPage } from './create-task.page';
 
 /** Chooses the engineering of a new plan. */

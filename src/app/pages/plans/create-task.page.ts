@@ -1,17 +1,17 @@
 import { Component, ElementRef, OnInit, inject, viewChild } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { concat, defer, takeLast } from 'rxjs';
-import { ApiRegistry } from '../../api/api-registry';
-import type { PlanRecord, PlanType } from '../../api/records/plan.record';
-import type { ProjectRecord } from '../../api/records/project.record';
-import { AuthService } from '../../auth/auth.service';
-import { CoreService } from '../../core/core.service';
-import { dayText } from '../../core/day-text';
-import { toast } from '../../core/messages';
-import { OneAtATime } from '../../shared/one-at-a-time';
-import { PAGE } from '../../shared/page';
-import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '../../shared/people';
-import { DayPickerComponent } from '../../shared/pickers/day-picker.component';
+import { ApiRegistry } from '@api/api-registry';
+import type { PlanRecord, PlanType } from '@api/records/plan.record';
+import type { ProjectRecord } from '@api/records/project.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { dayText } from '@core/day-text';
+import { toast } from '@core/messages';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { PAGE } from '@shared/page';
+import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '@shared/people';
+import { DayPickerComponent } from '@shared/pickers/day-picker.component';
 
 /** Creates a plan for an engineering, with its day and its people. */
 @Component({

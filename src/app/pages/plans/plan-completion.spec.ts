@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, of, throwError } from 'rxjs';
-import { ApiRegistry } from '../../api/api-registry';
-import type { PlanRecord } from '../../api/records/plan.record';
-import { CoreService } from '../../core/core.service';
-import { EventBus } from '../../core/event-bus';
-import { NetworkService } from '../../core/network.service';
-import { MemoryFiles } from '../../../testing/memory-files';
-import { answeredOverlays } from '../../../testing/overlays';
-import { type SupervisionPlanStore, approvalPages } from '../supervise';
+import { ApiRegistry } from '@api/api-registry';
+import type { PlanRecord } from '@api/records/plan.record';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { NetworkService } from '@core/network.service';
+import { MemoryFiles } from '@testing/memory-files';
+import { answeredOverlays } from '@testing/overlays';
+import { type SupervisionPlanStore, approvalPages } from '@pages/supervise';
 import { PlanCompletion } from './plan-completion';
 
 const failure = throwError(() => new Error('no network'));

@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Subject, firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
-import { ApiRegistry } from '../../api/api-registry';
-import type { PlanRecord } from '../../api/records/plan.record';
-import { EventBus } from '../../core/event-bus';
-import { LocalTable } from '../../core/local/local-table';
-import { toast } from '../../core/messages';
-import { sameId } from '../../core/same-id';
-import { PlanTransfer } from '../../shared/plans/plan-transfer';
-import { type Approval, type SupervisionPlanStore, approvalPages } from '../supervise';
+import { ApiRegistry } from '@api/api-registry';
+import type { PlanRecord } from '@api/records/plan.record';
+import { EventBus } from '@core/event-bus';
+import { LocalTable } from '@core/local/local-table';
+import { toast } from '@core/messages';
+import { sameId } from '@core/same-id';
+import { PlanTransfer } from '@shared/plans/plan-transfer';
+import { type Approval, type SupervisionPlanStore, approvalPages } from '@pages/supervise';
 
 /** Copies of a plan that were asked for together with its end. */
 interface PlanCopies extends Pick<PlanRecord, 'id' | 'engineeringId'> {

@@ -1,10 +1,10 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { PLAN_TYPE_LABELS, type PlanRecord, type PlanType } from '../../api/records/plan.record';
-import { CoreService } from '../../core/core.service';
-import { PLAN_LIST, PlanList } from '../../shared/lists';
-import { openPage } from '../../shared/open-page';
-import { SupervisionPlanStore } from '../supervise';
+import { PLAN_TYPE_LABELS, type PlanRecord, type PlanType } from '@api/records/plan.record';
+import { CoreService } from '@core/core.service';
+import { PLAN_LIST, PlanList } from '@shared/lists';
+import { openPage } from '@shared/open-page';
+import { SupervisionPlanStore } from '@pages/supervise';
 import { CreatePlanPage } from './create-plan.page';
 import { PlanCompletion } from './plan-completion';
 
@@ -40,13 +40,13 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
   /** The check works on the plan's package alone, which no transfer may change while its form is on the way. */
   goTo(plan: PlanRecord): void {
     if (!this.isDownloaded(plan)) return;
-    const form = async () => (await import('../supervise/pages')).DailySupervisePage;
+    const form = async () => (await import('@pages/supervise/pages')).DailySupervisePage;
     this.transfer.begin(this.local, plan, () => openPage(this.nav, form, { item: plan, type: this.type }));
   }
 
   watch(plan: PlanRecord): void {
     plan.type = plan.planType;
-    void openPage(this.nav, async () => (await import('../supervise/pages')).SuperviseDetailPage, { data: plan });
+    void openPage(this.nav, async () => (await import('@pages/supervise/pages')).SuperviseDetailPage, { data: plan });
   }
 
   done(plan: PlanRecord): void {

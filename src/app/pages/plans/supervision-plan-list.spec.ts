@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { ApiRegistry } from '../../api/api-registry';
-import { type PlanRecord, PlanType } from '../../api/records/plan.record';
-import { AuthService } from '../../auth/auth.service';
-import { CoreService } from '../../core/core.service';
-import { NetworkService, NetworkState } from '../../core/network.service';
-import { FakeStation } from '../../../testing/fake-station';
-import { MemoryFiles } from '../../../testing/memory-files';
-import { answeredOverlays } from '../../../testing/overlays';
+import { ApiRegistry } from '@api/api-registry';
+import { type PlanRecord, PlanType } from '@api/records/plan.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { NetworkService, NetworkState } from '@core/network.service';
+import { FakeStation } from '@testing/fake-station';
+import { MemoryFiles } from '@testing/memory-files';
+import { answeredOverlays } from '@testing/overlays';
 import { SupervisionPlanListPage } from './supervision-plan-list.page';
 
 const PLAN: PlanRecord = {

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
-import { ApiRegistry } from '../../api/api-registry';
-import type { ProjectCompanyRecord, ProjectExtend } from '../../api/records/project.record';
-import { AuthService } from '../../auth/auth.service';
-import { EventBus } from '../../core/event-bus';
+import { ApiRegistry } from '@api/api-registry';
+import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
+import { AuthService } from '@auth/auth.service';
+import { EventBus } from '@core/event-bus';
 import { ProjectDetailPage } from './project-detail.page';
 
 const DICTIONARY = [

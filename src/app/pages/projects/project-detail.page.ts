@@ -1,15 +1,15 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
-import { ApiRegistry } from '../../api/api-registry';
-import type { DataDictionaryRecord } from '../../api/records/dictionary.record';
-import type { ProjectCompanyRecord, ProjectExtend } from '../../api/records/project.record';
-import { AuthService } from '../../auth/auth.service';
-import { CoreService } from '../../core/core.service';
-import type { LocalTable } from '../../core/local/local-table';
-import { regionEnterpriseId } from '../../core/region-enterprise';
-import { sameId } from '../../core/same-id';
-import { PAGE } from '../../shared/page';
-import { type EngineeringData, SHEET, engineeringRows } from '../../shared/sheets';
+import { ApiRegistry } from '@api/api-registry';
+import type { DataDictionaryRecord } from '@api/records/dictionary.record';
+import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import type { LocalTable } from '@core/local/local-table';
+import { regionEnterpriseId } from '@core/region-enterprise';
+import { sameId } from '@core/same-id';
+import { PAGE } from '@shared/page';
+import { type EngineeringData, SHEET, engineeringRows } from '@shared/sheets';
 
 /** What a downloaded plan knows of its engineering. */
 interface EngineeringTables {

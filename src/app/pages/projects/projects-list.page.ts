@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
-import { notYet } from '../../core/messages';
-import type { ProjectMarkerRecord } from '../../shared/maps';
-import { PAGE } from '../../shared/page';
+import { notYet } from '@core/messages';
+import type { ProjectMarkerRecord } from '@shared/maps';
+import { PAGE } from '@shared/page';
 
 /** The projects of one warning level, as the map of the projects hands them over. */
 @Component({

@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { Observable, map } from 'rxjs';
-import type { PagedResultRecord } from '../../api/records/paged-result.record';
-import { type PlanRecord, PlanStatus, type PlanType } from '../../api/records/plan.record';
-import { PLAN_LIST, PlanList } from '../../shared/lists';
-import { openPage } from '../../shared/open-page';
+import type { PagedResultRecord } from '@api/records/paged-result.record';
+import { type PlanRecord, PlanStatus, type PlanType } from '@api/records/plan.record';
+import { PLAN_LIST, PlanList } from '@shared/lists';
+import { openPage } from '@shared/open-page';
 import { BizPlanOfflineStore } from './biz-plan-store';
 
 /** A list of business plans beside those of supervision. They are created, noted and deleted here, but not carried out. */
@@ -31,7 +31,7 @@ export class BizPlanListPage extends PlanList<BizPlanOfflineStore> {
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => (await import('../plans')).CreatePlanPage, { type: this.type });
+    void openPage(this.nav, async () => (await import('@pages/plans')).CreatePlanPage, { type: this.type });
   }
 
   goTo(_plan: PlanRecord): void {

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { ApiRegistry } from '../../api/api-registry';
-import type { PlanRecord, PlanType } from '../../api/records/plan.record';
-import { AuthService } from '../../auth/auth.service';
-import { CoreService } from '../../core/core.service';
-import { EventBus } from '../../core/event-bus';
-import { NetworkService, NetworkState } from '../../core/network.service';
-import { FakeStation } from '../../../testing/fake-station';
-import { MemoryFiles } from '../../../testing/memory-files';
-import { answeredOverlays } from '../../../testing/overlays';
+import { ApiRegistry } from '@api/api-registry';
+import type { PlanRecord, PlanType } from '@api/records/plan.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { NetworkService, NetworkState } from '@core/network.service';
+import { FakeStation } from '@testing/fake-station';
+import { MemoryFiles } from '@testing/memory-files';
+import { answeredOverlays } from '@testing/overlays';
 import { BizPlanListPage } from './biz-plan-list.page';
 
 const plan = (id: string, status: 1 | 2, checkTime?: string): PlanRecord => ({

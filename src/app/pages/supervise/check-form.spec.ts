@@ -1,4 +1,4 @@
-import { PlanType } from '../../api/records/plan.record';
+import { PlanType } from '@api/records/plan.record';
 import { formGroups } from './check-form';
 
 const ALL =

@@ -1,13 +1,8 @@
-import type { Labels } from '../../api/records/code-table';
-import { DictionaryType } from '../../api/records/dictionary.record';
-import { PlanType } from '../../api/records/plan.record';
-import {
-  CHECK_ITEM_STANDARD_LABELS,
-  CheckItemType,
-  MATERIAL_SOURCE_LABELS,
-  SELF_CORRECTION_LABELS,
-} from '../../api/records/routine.record';
-import { projectCodeLabel } from '../../shared/projects/project-codes';
+import type { Labels } from '@api/records/code-table';
+import { DictionaryType } from '@api/records/dictionary.record';
+import { PlanType } from '@api/records/plan.record';
+import { CHECK_ITEM_STANDARD_LABELS, CheckItemType, MATERIAL_SOURCE_LABELS, SELF_CORRECTION_LABELS } from '@api/records/routine.record';
+import { projectCodeLabel } from '@shared/projects/project-codes';
 import type { DailySupervisePage } from './daily-supervise.page';
 import type { OpenCheck } from './open-check';
 import { CheckResultPipe } from './supervision.pipes';

@@ -1,4 +1,4 @@
-import type { CheckedItemRecord } from '../../api/records/routine.record';
+import type { CheckedItemRecord } from '@api/records/routine.record';
 
 /** A number of things, such as 3张照片; nothing for none. */
 export function countText(count: number, unit: string): string {

@@ -1,4 +1,4 @@
-import type { LaterPage } from '../../shared/open-page';
+import type { LaterPage } from '@shared/open-page';
 
 /**
  * Where the form of a check leads, beyond its own choosers. Every page gets the package as `local` and the plan as `plan`, and
@@ -6,7 +6,7 @@ import type { LaterPage } from '../../shared/open-page';
  */
 export const checkPages = {
   /** Takes the plan as `item`. */
-  engineering: async () => (await import('../projects')).ProjectDetailPage,
+  engineering: async () => (await import('@pages/projects')).ProjectDetailPage,
   /** `ProblemAddPage` */
   problems: async () => null,
   /** `ProblemDetailPage`: with `auto` it begins with the camera. */

@@ -1,9 +1,9 @@
 import { EMPTY, Observable, defer, switchMap } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import type { RoutineRecord } from '../../api/records/routine.record';
-import type { RowTest, Suffix } from '../../core/local/local-store';
-import { LocalTable } from '../../core/local/local-table';
-import { RunnerTask } from '../../core/task-runner';
+import type { ApiRegistry } from '@api/api-registry';
+import type { RoutineRecord } from '@api/records/routine.record';
+import type { RowTest, Suffix } from '@core/local/local-store';
+import { LocalTable } from '@core/local/local-table';
+import { RunnerTask } from '@core/task-runner';
 
 /** There while a package holds something that was entered and not yet sent. */
 export class UnsentMark extends LocalTable<{ id: string }> {

@@ -7,23 +7,23 @@ import dayjs from 'dayjs';
 import { addIcons } from 'ionicons';
 import { radioButtonOff, radioButtonOn } from 'ionicons/icons';
 import { Observable, Subscription, defer, filter, finalize, firstValueFrom, map, shareReplay, switchMap } from 'rxjs';
-import { ApiRegistry } from '../../api/api-registry';
-import type { Code } from '../../api/records/code-table';
-import { type DataDictionaryRecord, DictionaryType } from '../../api/records/dictionary.record';
-import { PLAN_TYPE_LABELS, type PlanRecord } from '../../api/records/plan.record';
-import { CheckItemType, RESULT_REPLIES } from '../../api/records/routine.record';
-import { AuthService } from '../../auth/auth.service';
-import { CoreService } from '../../core/core.service';
-import { dayText } from '../../core/day-text';
-import { toast } from '../../core/messages';
-import { sameId } from '../../core/same-id';
-import { AppState } from '../../platform/app-state';
-import { Position } from '../../platform/position';
-import { CoordType, CoordUtilsService } from '../../shared/maps/coord-utils.service';
-import { OneAtATime } from '../../shared/one-at-a-time';
-import { type LaterPage, openPage } from '../../shared/open-page';
-import { PAGE } from '../../shared/page';
-import { membersById, teamTree } from '../../shared/people';
+import { ApiRegistry } from '@api/api-registry';
+import type { Code } from '@api/records/code-table';
+import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
+import { PLAN_TYPE_LABELS, type PlanRecord } from '@api/records/plan.record';
+import { CheckItemType, RESULT_REPLIES } from '@api/records/routine.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { dayText } from '@core/day-text';
+import { toast } from '@core/messages';
+import { sameId } from '@core/same-id';
+import { AppState } from '@platform/app-state';
+import { Position } from '@platform/position';
+import { CoordType, CoordUtilsService } from '@shared/maps/coord-utils.service';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { type LaterPage, openPage } from '@shared/open-page';
+import { PAGE } from '@shared/page';
+import { membersById, teamTree } from '@shared/people';
 import {
   type CcSwitchChange,
   CcSwitchComponent,
@@ -34,7 +34,7 @@ import {
   SinglePickPage,
   SuperviseTypePage,
   WriteRemarkPage,
-} from '../../shared/pickers';
+} from '@shared/pickers';
 import { BehaviorSupervisePage } from './behavior-supervise.page';
 import { type FormRow, type Question, QUESTIONS, formGroups } from './check-form';
 import { checkPages } from './check-pages';

@@ -1,6 +1,6 @@
-import type { ApiRegistry } from '../../api/api-registry';
-import type { DataDictionaryRecord } from '../../api/records/dictionary.record';
-import { ServerTable } from '../../core/local/server-table';
+import type { ApiRegistry } from '@api/api-registry';
+import type { DataDictionaryRecord } from '@api/records/dictionary.record';
+import { ServerTable } from '@core/local/server-table';
 
 /** The enterprise's data dictionary, one for all packages; each download of a package renews it. */
 export class DataDictionaryTable extends ServerTable<DataDictionaryRecord> {

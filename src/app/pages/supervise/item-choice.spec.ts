@@ -1,5 +1,5 @@
-import type { LibraryCategoryRecord } from '../../api/records/library.record';
-import { type CheckItemInputRecord, CheckItemType } from '../../api/records/routine.record';
+import type { LibraryCategoryRecord } from '@api/records/library.record';
+import { type CheckItemInputRecord, CheckItemType } from '@api/records/routine.record';
 import { ItemChoice } from './item-choice';
 
 const category = (id: string, orderNo: number): LibraryCategoryRecord => ({

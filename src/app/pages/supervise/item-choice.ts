@@ -1,5 +1,5 @@
-import type { LibraryCategoryRecord } from '../../api/records/library.record';
-import type { CheckItemInputRecord, CheckItemType } from '../../api/records/routine.record';
+import type { LibraryCategoryRecord } from '@api/records/library.record';
+import type { CheckItemInputRecord, CheckItemType } from '@api/records/routine.record';
 import { freeEntryId, isFreeEntry } from './routine.rules';
 
 /** A check item of the library, or with an id that tells so the inspector's own words. */

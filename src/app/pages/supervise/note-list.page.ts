@@ -1,8 +1,8 @@
 import { Component, OnInit } from '@angular/core';
-import { type DataDictionaryRecord, DictionaryType } from '../../api/records/dictionary.record';
-import { CoreService } from '../../core/core.service';
-import { sameId } from '../../core/same-id';
-import { PAGE } from '../../shared/page';
+import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import { PAGE } from '@shared/page';
 import type { SupervisionPlanPackage } from './plan-package';
 
 /** What a first supervision looks at. */

@@ -1,9 +1,9 @@
 import { Observable, forkJoin, map, of, switchMap, take } from 'rxjs';
-import type { PlanRecord } from '../../api/records/plan.record';
-import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '../../api/records/routine.record';
-import { CoreService } from '../../core/core.service';
-import { dayText } from '../../core/day-text';
-import { sameId } from '../../core/same-id';
+import type { PlanRecord } from '@api/records/plan.record';
+import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '@api/records/routine.record';
+import { CoreService } from '@core/core.service';
+import { dayText } from '@core/day-text';
+import { sameId } from '@core/same-id';
 import { countText } from './check-labels';
 import { scenePhotoGroup } from './file-groups';
 import type { SupervisionPlanPackage } from './plan-package';

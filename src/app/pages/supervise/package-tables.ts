@@ -1,16 +1,16 @@
 import { Observable, defer, map } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import type { FileRecord } from '../../api/records/file.record';
-import type { GeometryRecord } from '../../api/records/geometry.record';
-import type { ProjectCompanyRecord, ProjectExtend } from '../../api/records/project.record';
-import type { ServerRoutineRecord } from '../../api/records/routine.record';
-import type { TeamRecord } from '../../api/records/user.record';
-import { FileTable } from '../../core/local/file-table';
-import { LocalTable } from '../../core/local/local-table';
-import { serverRows } from '../../core/local/server-rows';
-import { ServerTable } from '../../core/local/server-table';
-import { RunnerTask } from '../../core/task-runner';
-import { supervisedProjects } from '../../shared/projects/project-tree';
+import type { ApiRegistry } from '@api/api-registry';
+import type { FileRecord } from '@api/records/file.record';
+import type { GeometryRecord } from '@api/records/geometry.record';
+import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
+import type { ServerRoutineRecord } from '@api/records/routine.record';
+import type { TeamRecord } from '@api/records/user.record';
+import { FileTable } from '@core/local/file-table';
+import { LocalTable } from '@core/local/local-table';
+import { serverRows } from '@core/local/server-rows';
+import { ServerTable } from '@core/local/server-table';
+import { RunnerTask } from '@core/task-runner';
+import { supervisedProjects } from '@shared/projects/project-tree';
 
 /** What a plan's package takes along. An empty answer says that there is nothing of the kind. */
 export class PackageTable<T extends object> extends ServerTable<T> {

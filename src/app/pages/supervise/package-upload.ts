@@ -1,7 +1,7 @@
 import { EMPTY, Observable, defer, switchMap } from 'rxjs';
-import type { FileRecord } from '../../api/records/file.record';
-import { goneAlready } from '../../core/gone-already';
-import { RunnerTask } from '../../core/task-runner';
+import type { FileRecord } from '@api/records/file.record';
+import { goneAlready } from '@core/gone-already';
+import { RunnerTask } from '@core/task-runner';
 import { equipmentTask, planPhotosTask } from './package-download';
 import type { SupervisionPlanPackage } from './plan-package';
 

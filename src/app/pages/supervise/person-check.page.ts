@@ -2,12 +2,12 @@ import { Component, Injector, OnInit, afterNextRender, inject, viewChild } from 
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { type DataDictionaryRecord, DictionaryType } from '../../api/records/dictionary.record';
-import type { PersonCheckRecord } from '../../api/records/routine.record';
-import { CoreService } from '../../core/core.service';
-import { sameId } from '../../core/same-id';
-import { PAGE } from '../../shared/page';
-import { ModalFrameComponent, PickerPage } from '../../shared/pickers';
+import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
+import type { PersonCheckRecord } from '@api/records/routine.record';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import { PAGE } from '@shared/page';
+import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { PROMOTER, certificateLabels } from './check-labels';
 import type { SupervisionPlanPackage } from './plan-package';
 import { WorkerKindPipe } from './supervision.pipes';

@@ -1,11 +1,11 @@
 import { Observable, concat, defer, firstValueFrom, lastValueFrom, map, of, switchMap } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
-import type { RoutineRecord } from '../../api/records/routine.record';
-import { CoreService } from '../../core/core.service';
-import { sameId } from '../../core/same-id';
-import { RunnerTask } from '../../core/task-runner';
-import { PlanStore } from '../../shared/plans/plan-store';
+import type { ApiRegistry } from '@api/api-registry';
+import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
+import type { RoutineRecord } from '@api/records/routine.record';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import { RunnerTask } from '@core/task-runner';
+import { PlanStore } from '@shared/plans/plan-store';
 import { SupervisionPlanPackage, planListModel } from './plan-package';
 import { isFilledIn, ownedBy } from './routine.rules';
 

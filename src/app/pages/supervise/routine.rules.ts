@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
-import type { Code } from '../../api/records/code-table';
-import type { LibraryCategoryRecord } from '../../api/records/library.record';
-import type { PlanRecord } from '../../api/records/plan.record';
-import type { ProjectExtend } from '../../api/records/project.record';
+import type { Code } from '@api/records/code-table';
+import type { LibraryCategoryRecord } from '@api/records/library.record';
+import type { PlanRecord } from '@api/records/plan.record';
+import type { ProjectExtend } from '@api/records/project.record';
 import {
   type CheckItemInputRecord,
   type CheckItemType,
@@ -10,8 +10,8 @@ import {
   type RoutineRecord,
   type ServerRoutineRecord,
   type SupervisorTypeRecord,
-} from '../../api/records/routine.record';
-import { sameId } from '../../core/same-id';
+} from '@api/records/routine.record';
+import { sameId } from '@core/same-id';
 
 /** A routine that was only created with its plan has an id and the inspectors, but no plan id. */
 export function isRoutineOf(planId: string): (routine: Partial<RoutineRecord>) => boolean {

@@ -1,1 +1,1 @@
-export * from '../../core/local/file-address';
+export * from '@core/local/file-address';

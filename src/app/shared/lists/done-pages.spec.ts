@@ -1,7 +1,7 @@
 import { Subject } from 'rxjs';
-import type { PagedResultRecord } from '../../api/records/paged-result.record';
-import { CoreService } from '../../core/core.service';
-import { EventBus } from '../../core/event-bus';
+import type { PagedResultRecord } from '@api/records/paged-result.record';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
 import { DonePages, latestFirst } from './done-pages';
 
 interface Task {

@@ -1,6 +1,6 @@
 import { Observable, Subscription } from 'rxjs';
-import type { PagedResultRecord } from '../../api/records/paged-result.record';
-import { CoreService } from '../../core/core.service';
+import type { PagedResultRecord } from '@api/records/paged-result.record';
+import { CoreService } from '@core/core.service';
 
 const SIZE = 50;
 

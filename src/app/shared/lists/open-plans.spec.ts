@@ -1,5 +1,5 @@
 import { Observable, Subject, of } from 'rxjs';
-import type { PlanRecord } from '../../api/records/plan.record';
+import type { PlanRecord } from '@api/records/plan.record';
 import type { PlanPackage, PlanStore } from '../plans/plan-store';
 import { OpenPlans } from './open-plans';
 

@@ -1,7 +1,7 @@
 import { Observable, Subscription, catchError, concatMap, forkJoin, map, of } from 'rxjs';
-import type { PlanRecord } from '../../api/records/plan.record';
-import { CoreService } from '../../core/core.service';
-import { sameId } from '../../core/same-id';
+import type { PlanRecord } from '@api/records/plan.record';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
 import { type PlanPackage, type PlanStore, isDownloaded } from '../plans/plan-store';
 
 /** The open plans of one type: those on this device, then what else the server offers. */

@@ -1,4 +1,4 @@
-import { CoreService } from '../../core/core.service';
+import { CoreService } from '@core/core.service';
 
 /** What the application uses of the ArcGIS web mapping API, version 4. */
 export interface ArcgisGraphic {

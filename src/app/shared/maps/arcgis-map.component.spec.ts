@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { ConfigStore } from '../../core/config-store';
-import { CoreService } from '../../core/core.service';
-import { Environment } from '../../core/environment';
+import { ConfigStore } from '@core/config-store';
+import { CoreService } from '@core/core.service';
+import { Environment } from '@core/environment';
 import { ArcgisMapComponent } from './arcgis-map.component';
 import type { ProjectMarkerRecord } from './project-marker';
 

@@ -1,7 +1,7 @@
 import gcoord from 'gcoord';
 import type { Feature } from 'geojson';
-import { ConfigStore } from '../../core/config-store';
-import { CoreService } from '../../core/core.service';
+import { ConfigStore } from '@core/config-store';
+import { CoreService } from '@core/core.service';
 import { CoordType, CoordUtilsService } from './coord-utils.service';
 
 describe('CoordUtilsService', () => {

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Feature, FeatureCollection, GeoJSON, Geometry, LineString, MultiLineString, Point, Polygon, Position } from 'geojson';
-import { CoreService } from '../../core/core.service';
+import { CoreService } from '@core/core.service';
 import { CoordTransform, LngLat } from './coord-transform';
 
 export enum CoordType {

@@ -1,5 +1,5 @@
-import { CoreService } from '../../core/core.service';
-import { Environment } from '../../core/environment';
+import { CoreService } from '@core/core.service';
+import { Environment } from '@core/environment';
 
 /** The customer's own grid, in which the map service behind the adapter draws. */
 export const LOCAL_GRID =

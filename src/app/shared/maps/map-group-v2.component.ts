@@ -1,8 +1,8 @@
 import { Component, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
 import type { Subscription } from 'rxjs';
-import { DrawingsApi } from '../../api/drawings.api';
-import type { GeometryRecord } from '../../api/records/geometry.record';
-import { CoreService } from '../../core/core.service';
+import { DrawingsApi } from '@api/drawings.api';
+import type { GeometryRecord } from '@api/records/geometry.record';
+import { CoreService } from '@core/core.service';
 import { contentUrl } from '../files/file-address';
 import { MapViewComponent } from './map-view.component';
 import type { GeoMarkerRecord } from './picture-map';

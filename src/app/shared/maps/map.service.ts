@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Map as LeafletMap, MapOptions } from 'leaflet';
 import { Observable, defer, map, of, share, tap } from 'rxjs';
 import type { MapLibrary, SheetMap, SheetOptions } from '../../../map-library';
-import { CoreService } from '../../core/core.service';
+import { CoreService } from '@core/core.service';
 import { showable } from '../files/file-address';
 import { qxRender } from './qx-render';
 

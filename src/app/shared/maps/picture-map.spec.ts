@@ -1,10 +1,10 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import type { FeatureGroup, Layer, Marker } from 'leaflet';
 import { Subject } from 'rxjs';
-import { DrawingsApi } from '../../api/drawings.api';
-import type { GeometryRecord } from '../../api/records/geometry.record';
-import { ConfigStore } from '../../core/config-store';
-import { CoreService } from '../../core/core.service';
+import { DrawingsApi } from '@api/drawings.api';
+import type { GeometryRecord } from '@api/records/geometry.record';
+import { ConfigStore } from '@core/config-store';
+import { CoreService } from '@core/core.service';
 import { MapGroupV2Component } from './map-group-v2.component';
 import { MapViewComponent } from './map-view.component';
 import type { MapService, SheetMapHandle } from './map.service';

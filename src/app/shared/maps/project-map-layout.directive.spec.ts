@@ -1,8 +1,8 @@
 import { Component, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Map as LeafletMap, MarkerClusterGroup } from 'leaflet';
-import { ConfigStore } from '../../core/config-store';
-import { CoreService } from '../../core/core.service';
+import { ConfigStore } from '@core/config-store';
+import { CoreService } from '@core/core.service';
 import { PinyinService } from '../search';
 import { type MapView, ProjectMapLayoutDirective } from './project-map-layout.directive';
 import type { ProjectMarkerRecord } from './project-marker';

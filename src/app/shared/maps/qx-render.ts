@@ -1,6 +1,6 @@
 import type { LatLng, Map as LeafletMap, Point, Renderer, RendererOptions } from 'leaflet';
 import type { MapLibrary } from '../../../map-library';
-import { Environment } from '../../core/environment';
+import { Environment } from '@core/environment';
 import { LOCAL_GRID, gridService } from './local-grid';
 
 const FADE_IN = 200;

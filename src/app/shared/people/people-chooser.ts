@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, catchError, map, switchMap } from 'rxjs';
-import { ApiRegistry } from '../../api/api-registry';
-import { AuthService } from '../../auth/auth.service';
-import { toast } from '../../core/messages';
+import { ApiRegistry } from '@api/api-registry';
+import { AuthService } from '@auth/auth.service';
+import { toast } from '@core/messages';
 import { Pickers, SelectListPage } from '../pickers';
 import { type MemberEntry, type MemberId, type TeamTreeNode, teamTree } from './team-tree';
 

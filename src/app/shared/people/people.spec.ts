@@ -1,4 +1,4 @@
-import type { TeamRecord, UserTeam } from '../../api/records/user.record';
+import type { TeamRecord, UserTeam } from '@api/records/user.record';
 import { defaultParticipants, membersById, participantFields, storedParticipants, teamNodes, teamTree } from '.';
 
 const li = { id: 'm1', accountNumber: 1001, name: '李工' };

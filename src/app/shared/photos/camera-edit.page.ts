@@ -1,8 +1,8 @@
 import { DatePipe } from '@angular/common';
 import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
-import type { FileRecord } from '../../api/records/file.record';
-import { CoreService } from '../../core/core.service';
-import { toast } from '../../core/messages';
+import type { FileRecord } from '@api/records/file.record';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
 import { ColumnController, PickerPage, SelectTreeComponent } from '../pickers';
 import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';
 import { PhotoSketchComponent } from './photo-sketch.component';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { CameraPreview } from '../../platform/camera-preview';
+import { CameraPreview } from '@platform/camera-preview';
 import { CameraScreenComponent } from './camera-screen.component';
 
 it.each([

@@ -2,8 +2,8 @@ import { Component, ElementRef, HostListener, OnDestroy, OnInit, computed, injec
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { CameraPreview } from '../../platform/camera-preview';
-import { lockPortrait, unlockOrientation } from '../../platform/screen-orientation';
+import { CameraPreview } from '@platform/camera-preview';
+import { lockPortrait, unlockOrientation } from '@platform/screen-orientation';
 import type { CameraPictureOptions } from './camera-options';
 import { QUALITIES, cameraFrame, drawPicture, stamps } from './camera-picture';
 import { PhotoSketchComponent } from './photo-sketch.component';

@@ -1,6 +1,6 @@
 import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
-import { CoreService } from '../../core/core.service';
-import { toast } from '../../core/messages';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
 import { fileExtension, nameInAddress } from '../files/file-address';
 import { PickerPage } from '../pickers';
 import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';

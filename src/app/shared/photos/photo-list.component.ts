@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { FileRecord } from '../../api/records/file.record';
+import type { FileRecord } from '@api/records/file.record';
 import { tileSource } from './photo-view';
 import { PreloadImageComponent } from './preload-image.component';
 

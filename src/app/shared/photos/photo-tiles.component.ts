@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import type { FileRecord } from '../../api/records/file.record';
+import type { FileRecord } from '@api/records/file.record';
 import { tileSource } from './photo-view';
 import { PreloadImageComponent } from './preload-image.component';
 

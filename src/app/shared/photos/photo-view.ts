@@ -1,5 +1,5 @@
-import type { FileRecord } from '../../api/records/file.record';
-import { CoreService } from '../../core/core.service';
+import type { FileRecord } from '@api/records/file.record';
+import { CoreService } from '@core/core.service';
 import { contentUrl, findOnDevice, isServerFile, isVideo, localAddress, thumbUrl } from '../files/file-address';
 import type { PhotoViewItem } from './photo-viewer.service';
 

@@ -1,5 +1,5 @@
 import { ApplicationRef, Injectable, createComponent, inject } from '@angular/core';
-import { CoreService } from '../../core/core.service';
+import { CoreService } from '@core/core.service';
 import { isVideo, showable } from '../files/file-address';
 import type { ViewerPicture } from './viewer.component';
 

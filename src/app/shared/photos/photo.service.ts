@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, concat, defer, from, ignoreElements, map, switchMap, throwError } from 'rxjs';
-import type { FileRecord } from '../../api/records/file.record';
-import { CoreService } from '../../core/core.service';
-import { toast } from '../../core/messages';
-import { TaskRunner } from '../../core/task-runner';
-import { canRecordVideo } from '../../platform/camera-preview';
-import { MediaPicker } from '../../platform/media-picker';
+import type { FileRecord } from '@api/records/file.record';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { TaskRunner } from '@core/task-runner';
+import { canRecordVideo } from '@platform/camera-preview';
+import { MediaPicker } from '@platform/media-picker';
 import { fileExtension } from '../files/file-address';
 import { FileService } from '../files/file.service';
 import type { CameraPictureOptions } from './camera-options';

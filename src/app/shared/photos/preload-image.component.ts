@@ -2,7 +2,7 @@ import { Component, input, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EMPTY, catchError, defer, startWith, switchMap, tap } from 'rxjs';
-import { CoreService } from '../../core/core.service';
+import { CoreService } from '@core/core.service';
 import { isVideo, showable } from '../files/file-address';
 
 /**

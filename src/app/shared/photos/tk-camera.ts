@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Observable, defer } from 'rxjs';
-import { toast } from '../../core/messages';
+import { toast } from '@core/messages';
 import type { CameraPictureOptions } from './camera-options';
 
 /** Opens the full-screen camera. */

@@ -1,6 +1,6 @@
 import { Component, ElementRef, Input, viewChild } from '@angular/core';
-import { CoreService } from '../../core/core.service';
-import { toast } from '../../core/messages';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
 
 const FAILED = '播放视频失败，请稍后重试！';
 

@@ -2,7 +2,7 @@ import { Component, OnInit, Type, inject } from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, closeCircle, ellipseOutline } from 'ionicons/icons';
-import { sameId } from '../../core/same-id';
+import { sameId } from '@core/same-id';
 import { PAGE } from '../page';
 import { ModalFrameComponent } from './modal-frame.component';
 import { PickerPage, Pickers } from './picker-page';

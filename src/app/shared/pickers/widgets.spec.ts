@@ -2,8 +2,8 @@ import { Component, viewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormsModule } from '@angular/forms';
 import { Observable, Subject, of, throwError } from 'rxjs';
-import { CoreService } from '../../core/core.service';
-import { EventBus } from '../../core/event-bus';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
 import { CcSwitchComponent, type ColumnController, type ColumnNode, DaysSelectComponent, type RowDisplay, SelectTreeComponent } from '.';
 
 function refresh(fixture: ComponentFixture<unknown>): void {

@@ -1,13 +1,13 @@
 import { EMPTY, Observable, catchError, concat, defer, forkJoin, ignoreElements, map, of, switchMap, tap } from 'rxjs';
-import type { ApiRegistry } from '../../api/api-registry';
-import { type PlanRecord, PlanStatus } from '../../api/records/plan.record';
-import type { ParticipantFields } from '../../api/records/routine.record';
-import { goneAlready } from '../../core/gone-already';
-import { LocalTable } from '../../core/local/local-table';
-import type { OfflineProject } from '../../core/local/offline-project';
-import { isRunning, progressOf, runAlone, showProgress } from '../../core/local/run-tasks';
-import { IdSet, sameId } from '../../core/same-id';
-import { RunnerTask } from '../../core/task-runner';
+import type { ApiRegistry } from '@api/api-registry';
+import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
+import type { ParticipantFields } from '@api/records/routine.record';
+import { goneAlready } from '@core/gone-already';
+import { LocalTable } from '@core/local/local-table';
+import type { OfflineProject } from '@core/local/offline-project';
+import { isRunning, progressOf, runAlone, showProgress } from '@core/local/run-tasks';
+import { IdSet, sameId } from '@core/same-id';
+import { RunnerTask } from '@core/task-runner';
 
 export const isDownloaded = (plan: PlanRecord): boolean => plan.sourceId === 'local';
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, of, throwError } from 'rxjs';
-import type { PlanRecord } from '../../api/records/plan.record';
-import { EventBus } from '../../core/event-bus';
-import { NetworkService, NetworkState } from '../../core/network.service';
-import { answeredOverlays } from '../../../testing/overlays';
+import type { PlanRecord } from '@api/records/plan.record';
+import { EventBus } from '@core/event-bus';
+import { NetworkService, NetworkState } from '@core/network.service';
+import { answeredOverlays } from '@testing/overlays';
 import type { PlanPackage, PlanStore } from './plan-store';
 import { PlanTransfer } from './plan-transfer';
 

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { Observable, Subject, defer, firstValueFrom, lastValueFrom } from 'rxjs';
-import type { PlanRecord } from '../../api/records/plan.record';
-import { EventBus } from '../../core/event-bus';
-import { toast } from '../../core/messages';
-import { NetworkService, NetworkState } from '../../core/network.service';
+import type { PlanRecord } from '@api/records/plan.record';
+import { EventBus } from '@core/event-bus';
+import { toast } from '@core/messages';
+import { NetworkService, NetworkState } from '@core/network.service';
 import { OneAtATime } from '../one-at-a-time';
 import type { PlanPackage, PlanStore } from './plan-store';
 

@@ -1,9 +1,9 @@
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { ApiRegistry } from '../../api/api-registry';
-import { AuthService } from '../../auth/auth.service';
-import { CoreService } from '../../core/core.service';
+import { ApiRegistry } from '@api/api-registry';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
 import { PAGE } from '../page';
 import { ProjectTreeComponent } from './project-tree.component';
 import { type ProjectNode, type UsableProject, ownTeamFilter, projectTree, supervisedProjects } from './project-tree';

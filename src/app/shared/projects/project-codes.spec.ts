@@ -1,4 +1,4 @@
-import { CoreService } from '../../core/core.service';
+import { CoreService } from '@core/core.service';
 import { ProjectCodePipe, ProjectCodeStrictPipe } from './project-codes';
 
 describe('the code pipes of projects', () => {

@@ -1,14 +1,14 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import type { Labels } from '../../api/records/code-table';
-import { type DataDictionaryRecord, DictionaryType } from '../../api/records/dictionary.record';
+import type { Labels } from '@api/records/code-table';
+import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import {
   DELEGATE_TYPE_LABELS,
   ENGINEERING_STATUS_LABELS,
   ENGINEERING_TYPE_LABELS,
   IMAGE_PROGRESS_LABELS,
   PROJECT_GRADE_LABELS,
-} from '../../api/records/project.record';
-import { CoreService } from '../../core/core.service';
+} from '@api/records/project.record';
+import { CoreService } from '@core/core.service';
 import { dictionaryLabel } from '../data-dictionary';
 
 /** The grade is the one list of codes that the data dictionary lacks; the others have their number there. */

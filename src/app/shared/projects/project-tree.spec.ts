@@ -1,4 +1,4 @@
-import type { ProjectExtend, ProjectRecord } from '../../api/records/project.record';
+import type { ProjectExtend, ProjectRecord } from '@api/records/project.record';
 import { lastCheckedFirst, ownTeamFilter, projectTree, teamFilter, usableProjects } from './project-tree';
 
 const row = (id: string, extend: ProjectExtend = {}): ProjectRecord => ({

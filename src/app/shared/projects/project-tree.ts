@@ -5,11 +5,11 @@ import {
   type ProjectCompanyRecord,
   type ProjectExtend,
   type ProjectRecord,
-} from '../../api/records/project.record';
-import type { TeamRecord, UserTeam } from '../../api/records/user.record';
-import type { RegionsApi } from '../../api/regions.api';
-import { regionEnterpriseId } from '../../core/region-enterprise';
-import { sameId } from '../../core/same-id';
+} from '@api/records/project.record';
+import type { TeamRecord, UserTeam } from '@api/records/user.record';
+import type { RegionsApi } from '@api/regions.api';
+import { regionEnterpriseId } from '@core/region-enterprise';
+import { sameId } from '@core/same-id';
 
 /** Open to the supervisors. */
 const EXPORTED = 4;

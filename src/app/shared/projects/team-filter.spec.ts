@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { PopoverController } from '@ionic/angular';
 import { of, throwError } from 'rxjs';
-import { EnterprisesApi } from '../../api/enterprises.api';
-import { AuthService } from '../../auth/auth.service';
-import { EventBus } from '../../core/event-bus';
+import { EnterprisesApi } from '@api/enterprises.api';
+import { AuthService } from '@auth/auth.service';
+import { EventBus } from '@core/event-bus';
 import { TeamFilter } from './team-filter';
 import { type TeamChoice, TeamIdPage } from './team-filter.page';
 

@@ -1,8 +1,8 @@
-import { DictionaryType } from '../../api/records/dictionary.record';
-import type { SupervisionDisclosureRecord } from '../../api/records/disclosure.record';
-import { type EngStateRecord, EngStateSetStatus } from '../../api/records/eng-state.record';
-import type { SupervisionRecordRow } from '../../api/records/routine.record';
-import { dayText } from '../../core/day-text';
+import { DictionaryType } from '@api/records/dictionary.record';
+import type { SupervisionDisclosureRecord } from '@api/records/disclosure.record';
+import { type EngStateRecord, EngStateSetStatus } from '@api/records/eng-state.record';
+import type { SupervisionRecordRow } from '@api/records/routine.record';
+import { dayText } from '@core/day-text';
 import { projectCodeLabel } from '../projects/project-codes';
 import type { SheetRow } from './sheet-rows.component';
 

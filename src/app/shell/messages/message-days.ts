@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import type { MessageRecord } from '../../api/records/message.record';
+import type { MessageRecord } from '@api/records/message.record';
 
 export const OLDER = '一周前';
 const RECENT = ['今天', '昨天', '前天'];

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import type { MessageRecord } from '../../api/records/message.record';
-import { PAGE } from '../../shared/page';
+import type { MessageRecord } from '@api/records/message.record';
+import { PAGE } from '@shared/page';
 
 @Component({
   selector: 'message-detail',

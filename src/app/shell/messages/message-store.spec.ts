@@ -1,9 +1,9 @@
 import { firstValueFrom, of, throwError } from 'rxjs';
-import type { PushApi } from '../../api/push.api';
-import type { MessageRecord } from '../../api/records/message.record';
-import { CoreService } from '../../core/core.service';
-import { EventBus } from '../../core/event-bus';
-import { MemoryFiles } from '../../../testing/memory-files';
+import type { PushApi } from '@api/push.api';
+import type { MessageRecord } from '@api/records/message.record';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { MemoryFiles } from '@testing/memory-files';
 import { MessageStore } from './message-store';
 
 it('shows without the server what has been seen before, the newest first and as read', async () => {

@@ -1,9 +1,9 @@
 import { Observable, catchError, map, tap } from 'rxjs';
-import type { MessageRecord } from '../../api/records/message.record';
-import type { PagedResultRecord } from '../../api/records/paged-result.record';
-import type { PushApi } from '../../api/push.api';
-import { CoreService } from '../../core/core.service';
-import { LocalTable } from '../../core/local/local-table';
+import type { MessageRecord } from '@api/records/message.record';
+import type { PagedResultRecord } from '@api/records/paged-result.record';
+import type { PushApi } from '@api/push.api';
+import { CoreService } from '@core/core.service';
+import { LocalTable } from '@core/local/local-table';
 
 /** The user's messages, page by page; without the server those that have been seen before. */
 export class MessageStore extends LocalTable<MessageRecord> {

@@ -1,11 +1,11 @@
-import type { Code } from '../../../api/records/code-table';
-import { type DataDictionaryRecord, DictionaryType } from '../../../api/records/dictionary.record';
-import type { EnforcementDocumentRecord, EnforcementDocumentType } from '../../../api/records/document.record';
-import type { LibraryCategoryRecord } from '../../../api/records/library.record';
-import type { ProblemRecord } from '../../../api/records/problem.record';
-import type { CheckItemInputRecord, CheckItemType, RoutineRecord } from '../../../api/records/routine.record';
-import { sameId } from '../../../core/same-id';
-import { dictionaryEntries, dictionaryLabel } from '../../../shared/data-dictionary';
+import type { Code } from '@api/records/code-table';
+import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
+import type { EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
+import type { LibraryCategoryRecord } from '@api/records/library.record';
+import type { ProblemRecord } from '@api/records/problem.record';
+import type { CheckItemInputRecord, CheckItemType, RoutineRecord } from '@api/records/routine.record';
+import { sameId } from '@core/same-id';
+import { dictionaryEntries, dictionaryLabel } from '@shared/data-dictionary';
 import { checkItemLabel } from '../routine.rules';
 
 /** What is known of a check. Whatever is still missing reads as empty. */

@@ -1,15 +1,15 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, filter, map } from 'rxjs';
-import { ApiRegistry } from '../../../api/api-registry';
-import type { FileRecord } from '../../../api/records/file.record';
-import { AuthService } from '../../../auth/auth.service';
-import { CoreService } from '../../../core/core.service';
-import { toast } from '../../../core/messages';
-import { downloadFile } from '../../../platform/download';
-import { contentUrl } from '../../../shared/files/file-address';
-import { MapMarkersComponent } from '../../../shared/maps';
-import { PAGE } from '../../../shared/page';
+import { ApiRegistry } from '@api/api-registry';
+import type { FileRecord } from '@api/records/file.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { downloadFile } from '@platform/download';
+import { contentUrl } from '@shared/files/file-address';
+import { MapMarkersComponent } from '@shared/maps';
+import { PAGE } from '@shared/page';
 
 /** Shows the PDF that the server makes of a supervision record, and lets the user keep it. */
 @Component({

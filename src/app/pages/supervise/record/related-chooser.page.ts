@@ -2,11 +2,11 @@ import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { Observable, map } from 'rxjs';
-import type { PlanRecord } from '../../../api/records/plan.record';
-import type { ProjectExtend } from '../../../api/records/project.record';
-import { sameId } from '../../../core/same-id';
-import { PAGE } from '../../../shared/page';
-import { ModalFrameComponent, PickerPage } from '../../../shared/pickers';
+import type { PlanRecord } from '@api/records/plan.record';
+import type { ProjectExtend } from '@api/records/project.record';
+import { sameId } from '@core/same-id';
+import { PAGE } from '@shared/page';
+import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import type { Approval } from '../approval';
 import type { SupervisionPlanPackage } from '../plan-package';
 

@@ -1,12 +1,12 @@
 import { Observable, forkJoin, map } from 'rxjs';
-import type { ApiRegistry } from '../../../api/api-registry';
-import type { DataDictionaryRecord } from '../../../api/records/dictionary.record';
-import type { EnforcementDocumentRecord } from '../../../api/records/document.record';
-import { type LibraryCategoryRecord, LibraryCategoryType } from '../../../api/records/library.record';
-import type { ProjectCompanyRecord, ProjectExtend } from '../../../api/records/project.record';
-import type { ServerRoutineRecord } from '../../../api/records/routine.record';
-import { regionEnterpriseId } from '../../../core/region-enterprise';
-import { unitsOfCheck } from '../../../shared/sheets';
+import type { ApiRegistry } from '@api/api-registry';
+import type { DataDictionaryRecord } from '@api/records/dictionary.record';
+import type { EnforcementDocumentRecord } from '@api/records/document.record';
+import { type LibraryCategoryRecord, LibraryCategoryType } from '@api/records/library.record';
+import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
+import type { ServerRoutineRecord } from '@api/records/routine.record';
+import { regionEnterpriseId } from '@core/region-enterprise';
+import { unitsOfCheck } from '@shared/sheets';
 
 /** A supervision record as the server has it. */
 export interface ServerRecord {

@@ -1,6 +1,6 @@
 import { Component, input, signal } from '@angular/core';
-import { ImagesCameraComponent } from '../../../shared/photos';
-import { SheetSectionComponent } from '../../../shared/sheets';
+import { ImagesCameraComponent } from '@shared/photos';
+import { SheetSectionComponent } from '@shared/sheets';
 
 /** The server's photos of a group. The place for them opens when there are any. */
 @Component({

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { ApiRegistry } from '../../../api/api-registry';
-import type { ProblemRecord } from '../../../api/records/problem.record';
-import type { ServerRoutineRecord } from '../../../api/records/routine.record';
-import { AuthService } from '../../../auth/auth.service';
-import { FakeStation } from '../../../../testing/fake-station';
+import { ApiRegistry } from '@api/api-registry';
+import type { ProblemRecord } from '@api/records/problem.record';
+import type { ServerRoutineRecord } from '@api/records/routine.record';
+import { AuthService } from '@auth/auth.service';
+import { FakeStation } from '@testing/fake-station';
 import { SheetPhotosComponent } from './sheet-photos.component';
 import { type DetailRow, SuperviseDetailPage } from './supervise-detail.page';
 

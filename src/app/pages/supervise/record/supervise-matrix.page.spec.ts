@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { ApiRegistry } from '../../../api/api-registry';
-import { AuthService } from '../../../auth/auth.service';
-import { FakeStation } from '../../../../testing/fake-station';
+import { ApiRegistry } from '@api/api-registry';
+import { AuthService } from '@auth/auth.service';
+import { FakeStation } from '@testing/fake-station';
 import { SuperviseMatrixPage } from './supervise-matrix.page';
 
 it.each([

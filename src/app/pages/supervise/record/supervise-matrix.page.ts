@@ -2,11 +2,11 @@ import { Component, OnInit, inject } from '@angular/core';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { forkJoin } from 'rxjs';
-import { ApiRegistry } from '../../../api/api-registry';
-import { LibraryCategoryType } from '../../../api/records/library.record';
-import { AuthService } from '../../../auth/auth.service';
-import { CoreService } from '../../../core/core.service';
-import { PAGE } from '../../../shared/page';
+import { ApiRegistry } from '@api/api-registry';
+import { LibraryCategoryType } from '@api/records/library.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { PAGE } from '@shared/page';
 import { checkCount, checkCounts } from '../check-labels';
 
 interface Cell {

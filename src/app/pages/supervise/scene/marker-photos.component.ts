@@ -3,12 +3,12 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import dayjs from 'dayjs';
 import type { Marker } from 'leaflet';
 import { mergeMap, toArray } from 'rxjs';
-import type { FileRecord } from '../../../api/records/file.record';
-import type { GeometryRecord } from '../../../api/records/geometry.record';
-import { CoreService } from '../../../core/core.service';
-import { toast } from '../../../core/messages';
-import { type GeoMarkerRecord, MapViewComponent, type SheetFeature } from '../../../shared/maps';
-import { PhotoService, PhotoSource, type PhotoStore } from '../../../shared/photos';
+import type { FileRecord } from '@api/records/file.record';
+import type { GeometryRecord } from '@api/records/geometry.record';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { type GeoMarkerRecord, MapViewComponent, type SheetFeature } from '@shared/maps';
+import { PhotoService, PhotoSource, type PhotoStore } from '@shared/photos';
 
 /** A point of an operation picture at which photos are taken. */
 export type SceneMarker = GeometryRecord & GeoMarkerRecord;

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import type { FileRecord } from '../../../api/records/file.record';
-import { type PhotoOwner, PlayPhotoComponent } from '../../../shared/photos';
+import type { FileRecord } from '@api/records/file.record';
+import { type PhotoOwner, PlayPhotoComponent } from '@shared/photos';
 
 /** Photos by the day on which they were taken. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, OnInit } from '@angular/core';
-import type { FileRecord } from '../../../api/records/file.record';
-import { CoreService } from '../../../core/core.service';
-import { PAGE } from '../../../shared/page';
-import type { PhotoStore } from '../../../shared/photos';
+import type { FileRecord } from '@api/records/file.record';
+import { CoreService } from '@core/core.service';
+import { PAGE } from '@shared/page';
+import type { PhotoStore } from '@shared/photos';
 import { PhotoDaysComponent } from './photo-days.component';
 
 /** The photos of one point that the server has. */

@@ -1,7 +1,7 @@
 import { Component, OnInit } from '@angular/core';
-import type { FileRecord } from '../../../api/records/file.record';
-import { CoreService } from '../../../core/core.service';
-import { PAGE } from '../../../shared/page';
+import type { FileRecord } from '@api/records/file.record';
+import { CoreService } from '@core/core.service';
+import { PAGE } from '@shared/page';
 import type { SupervisionPlanPackage } from '../plan-package';
 import { PhotoDaysComponent } from './photo-days.component';
 

@@ -1,6 +1,6 @@
 import { Component, input, signal, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { ImagesCameraComponent, type PhotoOwner, PhotoSource } from '../../../shared/photos';
+import { ImagesCameraComponent, type PhotoOwner, PhotoSource } from '@shared/photos';
 
 /** The photos of a group, with a large button that takes another one. */
 @Component({

@@ -1,9 +1,9 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
-import type { PlanRecord } from '../../../api/records/plan.record';
-import { FilesApi } from '../../../api/files.api';
-import { CoreService } from '../../../core/core.service';
-import { PAGE } from '../../../shared/page';
-import { UploadedPhotos } from '../../../shared/photos';
+import type { PlanRecord } from '@api/records/plan.record';
+import { FilesApi } from '@api/files.api';
+import { CoreService } from '@core/core.service';
+import { PAGE } from '@shared/page';
+import { UploadedPhotos } from '@shared/photos';
 import { scenePhotoGroup } from '../file-groups';
 import { ScenePhotosComponent } from './scene-photos.component';
 

@@ -1,7 +1,7 @@
 import { Component, OnInit } from '@angular/core';
-import type { PlanRecord } from '../../../api/records/plan.record';
-import { PAGE } from '../../../shared/page';
-import type { PhotoOwner } from '../../../shared/photos';
+import type { PlanRecord } from '@api/records/plan.record';
+import { PAGE } from '@shared/page';
+import type { PhotoOwner } from '@shared/photos';
 import { scenePhotoGroup } from '../file-groups';
 import { ScenePhotosComponent } from './scene-photos.component';
 

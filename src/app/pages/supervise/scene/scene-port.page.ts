@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import type { PlanRecord } from '../../../api/records/plan.record';
-import { CoreService } from '../../../core/core.service';
-import { toast } from '../../../core/messages';
-import { sameId } from '../../../core/same-id';
-import { PAGE } from '../../../shared/page';
+import type { PlanRecord } from '@api/records/plan.record';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { sameId } from '@core/same-id';
+import { PAGE } from '@shared/page';
 import type { SupervisionPlanPackage } from '../plan-package';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesPage } from './scene-photoes.page';
