@@ -2,7 +2,7 @@ import { HttpClient, HttpErrorResponse, HttpEvent, HttpEventType } from '@angula
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, catchError, concatMap, defer, of, throwError } from 'rxjs';
 import { Connection } from '@core/connection';
-import { contentUrl, fileStore, thumbUrl } from '@core/local/file-address';
+import { contentUrl, fileStore, thumbUrl } from './file-address';
 import { formatSizeUnits } from '@core/size-units';
 import { ApiBase } from './api-base';
 import type { FileRecord } from './records/file.record';

@@ -1,10 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Observable, Subject, of, throwError } from 'rxjs';
-import { EnterprisesApi } from '@api/enterprises.api';
+import { EnterprisesApi } from '@api/clients/enterprises.api';
 import type { UserProfile } from '@api/records/user.record';
-import { RigthApi } from '@api/rigth.api';
-import { SecurityApi } from '@api/security.api';
+import { RigthApi } from '@api/clients/rigth.api';
+import { SecurityApi } from '@api/clients/security.api';
 import { Connection, type SignInWaiter } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';

@@ -53,7 +53,7 @@ export class AuthService {
   private readonly credentials = inject(Credentials);
   private readonly signIn = later(() => import('./sign-in').then((code) => code.SignIn));
   private readonly loader = later(() => import('./profile-loader').then((code) => code.ProfileLoader));
-  private readonly security = later(() => import('@api/security.api').then((code) => code.SecurityApi));
+  private readonly security = later(() => import('@api/clients/security.api').then((code) => code.SecurityApi));
   /** One for all requests that find themselves signed out at the same time. */
   private automaticLogin: Observable<string> | null = null;
 

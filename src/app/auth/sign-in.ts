@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { JSEncrypt } from 'jsencrypt';
 import { Observable, defer, map } from 'rxjs';
-import { SecurityApi } from '@api/security.api';
+import { SecurityApi } from '@api/clients/security.api';
 import { CoreService } from '@core/core.service';
 
 /** What the user typed on the sign-in page. */

@@ -1,7 +1,7 @@
 import { of } from 'rxjs';
 import { CoreService } from './core.service';
 import { EventBus } from './event-bus';
-import { fileStore } from './local/file-address';
+import { fileStore } from '@api/file-address';
 import { ConfigModule } from './start-up';
 
 describe('start-up configuration', () => {

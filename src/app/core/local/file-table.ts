@@ -17,7 +17,7 @@ import {
   nameInAddress,
   thumbUrl,
   tileUrl,
-} from './file-address';
+} from '@api/file-address';
 import { LocalTable } from './local-table';
 
 const ATTEMPTS = 5;

@@ -1,5 +1,5 @@
 import { Observable, defer, map } from 'rxjs';
-import { deviceAddress, nameInAddress, showable } from '@core/local/file-address';
+import { deviceAddress, nameInAddress, showable } from '@api/file-address';
 import { FileTable } from '@core/local/file-table';
 import { CoreService } from '@core/core.service';
 

@@ -3,7 +3,7 @@ import type { Map as LeafletMap, MapOptions } from 'leaflet';
 import { Observable, defer, map, of, share, tap } from 'rxjs';
 import type { MapLibrary, SheetMap, SheetOptions } from '../../../map-library';
 import { CoreService } from '@core/core.service';
-import { showable } from '../files/file-address';
+import { showable } from '@api/file-address';
 import { qxRender } from './qx-render';
 
 /** A map with one drawing: `map`, the `uri` of the drawing, `pic` to show another one, and the map `library`. */

@@ -1,7 +1,7 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import type { FeatureGroup, Layer, Marker } from 'leaflet';
 import { Subject } from 'rxjs';
-import { DrawingsApi } from '@api/drawings.api';
+import { DrawingsApi } from '@api/clients/drawings.api';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';

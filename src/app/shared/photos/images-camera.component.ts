@@ -2,12 +2,12 @@ import { Component, DestroyRef, OnChanges, SimpleChanges, inject, input, output,
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Observable, Subscription, map, mergeMap, switchMap } from 'rxjs';
-import { FilesApi } from '@api/files.api';
+import { FilesApi } from '@api/clients/files.api';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { isServerFile } from '../files/file-address';
+import { isServerFile } from '@api/file-address';
 import type { CameraPictureOptions } from './camera-options';
 import { PhotoTilesComponent } from './photo-tiles.component';
 import { onDevice, onServer, toViewItem } from './photo-view';

@@ -6,7 +6,7 @@ import { toast } from '@core/messages';
 import { TaskRunner } from '@core/task-runner';
 import { canRecordVideo } from '@platform/camera-preview';
 import { MediaPicker } from '@platform/media-picker';
-import { fileExtension } from '../files/file-address';
+import { fileExtension } from '@api/file-address';
 import { FileService } from '../files/file.service';
 import type { CameraPictureOptions } from './camera-options';
 import { scaledJpeg } from './camera-picture';

@@ -2,7 +2,7 @@ import { Type } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { AlertController, ModalController } from '@ionic/angular';
 import { of } from 'rxjs';
-import { EnterprisesApi } from '@api/enterprises.api';
+import { EnterprisesApi } from '@api/clients/enterprises.api';
 import { AuthService } from '@auth/auth.service';
 import { PinyinService } from '../search';
 import { MultiPickWithOtherPage, PickerPage, Pickers, SelectListPage, SinglePickPage, SuperviseTypePage, WriteRemarkPage } from '.';

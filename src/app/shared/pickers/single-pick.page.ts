@@ -4,7 +4,7 @@ import { AlertController } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import { EMPTY, Subject, catchError, debounceTime, distinctUntilChanged, filter, switchMap } from 'rxjs';
-import { EnterprisesApi } from '@api/enterprises.api';
+import { EnterprisesApi } from '@api/clients/enterprises.api';
 import { AuthService } from '@auth/auth.service';
 import { sameId } from '@core/same-id';
 import { PAGE } from '../page';

@@ -7,7 +7,7 @@ import {
   type ProjectRecord,
 } from '@api/records/project.record';
 import type { TeamRecord, UserTeam } from '@api/records/user.record';
-import type { RegionsApi } from '@api/regions.api';
+import type { RegionsApi } from '@api/clients/regions.api';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { sameId } from '@core/same-id';
 

@@ -2,7 +2,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonCheckbox, PopoverController } from '@ionic/angular';
 import { finalize } from 'rxjs';
-import { EnterprisesApi } from '@api/enterprises.api';
+import { EnterprisesApi } from '@api/clients/enterprises.api';
 import type { TeamRecord } from '@api/records/user.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';

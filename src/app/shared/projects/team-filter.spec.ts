@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { PopoverController } from '@ionic/angular';
 import { of, throwError } from 'rxjs';
-import { EnterprisesApi } from '@api/enterprises.api';
+import { EnterprisesApi } from '@api/clients/enterprises.api';
 import { AuthService } from '@auth/auth.service';
 import { EventBus } from '@core/event-bus';
 import { TeamFilter } from './team-filter';

@@ -10,7 +10,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { finalize } from 'rxjs';
-import { PushApi } from '@api/push.api';
+import { PushApi } from '@api/clients/push.api';
 import type { MessageRecord } from '@api/records/message.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';

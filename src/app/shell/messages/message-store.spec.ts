@@ -1,5 +1,5 @@
 import { firstValueFrom, of, throwError } from 'rxjs';
-import type { PushApi } from '@api/push.api';
+import type { PushApi } from '@api/clients/push.api';
 import type { MessageRecord } from '@api/records/message.record';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';

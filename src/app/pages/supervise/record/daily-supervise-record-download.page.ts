@@ -7,7 +7,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { downloadFile } from '@platform/download';
-import { contentUrl } from '@shared/files/file-address';
+import { contentUrl } from '@api/file-address';
 import { MapMarkersComponent } from '@shared/maps';
 import { PAGE } from '@shared/page';
 

@@ -1,6 +1,6 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
 import type { PlanRecord } from '@api/records/plan.record';
-import { FilesApi } from '@api/files.api';
+import { FilesApi } from '@api/clients/files.api';
 import { CoreService } from '@core/core.service';
 import { PAGE } from '@shared/page';
 import { UploadedPhotos } from '@shared/photos';
