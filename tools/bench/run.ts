@@ -3,7 +3,7 @@ import { execFileSync } from 'node:child_process';
 import { startStation, type Station } from '../../server/station';
 import { LibraryCategoryType } from '@api/records/library.record';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
-import { scenePhotoGroup } from '@pages/supervise/file-groups';
+import { scenePhotoGroup } from '@offline/check/file-groups';
 import { findBrowser, provideBrowser } from '../browser';
 
 /** Prints how fast the app is where speed matters to its users. It judges nothing: the figures are for reading. */

@@ -7,7 +7,7 @@ import { toast } from '@core/messages';
 import { openPage } from '@shared/open-page';
 import { teamTree } from '@shared/people';
 import { PROJECT_CHOOSER, ProjectChooser } from '@shared/projects/project-chooser';
-import type { UsableProject } from '@shared/projects/project-tree';
+import type { UsableProject } from '@offline/supervised-projects';
 import { CreateTaskPage } from './create-task.page';
 
 /** Chooses the engineering of a new plan. */

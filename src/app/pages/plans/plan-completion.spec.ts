@@ -7,7 +7,8 @@ import { EventBus } from '@core/event-bus';
 import { NetworkService } from '@core/network.service';
 import { MemoryFiles } from '@testing/memory-files';
 import { answeredOverlays } from '@testing/overlays';
-import { type SupervisionPlanStore, approvalPages } from '@pages/supervise';
+import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
+import { approvalPages } from '@pages/supervise';
 import { PlanCompletion } from './plan-completion';
 
 const failure = throwError(() => new Error('no network'));

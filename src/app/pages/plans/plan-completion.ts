@@ -8,7 +8,8 @@ import { LocalTable } from '@core/local/local-table';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { PlanTransfer } from '@shared/plans/plan-transfer';
-import { type Approval, type SupervisionPlanStore, approvalPages } from '@pages/supervise';
+import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
+import { type Approval, approvalPages } from '@pages/supervise';
 
 /** Copies of a plan that were asked for together with its end. */
 interface PlanCopies extends Pick<PlanRecord, 'id' | 'engineeringId'> {

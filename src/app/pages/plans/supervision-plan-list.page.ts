@@ -4,7 +4,7 @@ import { PLAN_TYPE_LABELS, type PlanRecord, type PlanType } from '@api/records/p
 import { CoreService } from '@core/core.service';
 import { PLAN_LIST, PlanList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
-import { SupervisionPlanStore } from '@pages/supervise';
+import { SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { CreatePlanPage } from './create-plan.page';
 import { PlanCompletion } from './plan-completion';
 

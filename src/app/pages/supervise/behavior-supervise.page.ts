@@ -14,7 +14,7 @@ import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { checkCount, checkCounts } from './check-labels';
 import { type CheckItem, type ChosenItem, type ItemCategory, ItemChoice } from './item-choice';
-import type { SupervisionPlanPackage } from './plan-package';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 
 /** The key of the tab that shows what is chosen. */
 const CHOSEN = 0;

@@ -1,9 +1,9 @@
 import { Observable, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
-import { LocalMeasure } from '@core/local/local-measure';
+import { LocalMeasure } from '@offline/measure/local-measure';
 import { RunnerTask } from '@core/task-runner';
-import { type PlanPackage, PlanStore } from '@shared/plans/plan-store';
+import { type PlanPackage, PlanStore } from '@offline/plan-store';
 
 /** A package without content: its plan is only noted on the device. */
 export class BizPlanOfflineItem extends LocalMeasure implements PlanPackage {

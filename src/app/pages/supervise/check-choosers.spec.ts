@@ -12,7 +12,7 @@ import { EventBus } from '@core/event-bus';
 import type { PickerPage } from '@shared/pickers';
 import { BehaviorSupervisePage } from './behavior-supervise.page';
 import { PersonCheckPage } from './person-check.page';
-import { SupervisionPlanPackage } from './plan-package';
+import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { SpecialCheckListPage } from './special-check-list.page';
 
 let local: SupervisionPlanPackage;

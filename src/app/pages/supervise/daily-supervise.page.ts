@@ -41,8 +41,8 @@ import { checkPages } from './check-pages';
 import { NoteListPage } from './note-list.page';
 import { OpenCheck } from './open-check';
 import { PersonCheckPage } from './person-check.page';
-import { SupervisionPlanPackage } from './plan-package';
-import { supervisorTypes, withCheckItems } from './routine.rules';
+import { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
 import { SpecialCheckListPage } from './special-check-list.page';
 
 addIcons({ radioButtonOff, radioButtonOn });

@@ -1,6 +1,6 @@
 import type { LibraryCategoryRecord } from '@api/records/library.record';
 import type { CheckItemInputRecord, CheckItemType } from '@api/records/routine.record';
-import { freeEntryId, isFreeEntry } from './routine.rules';
+import { freeEntryId, isFreeEntry } from '@offline/check/routine.rules';
 
 /** A check item of the library, or with an id that tells so the inspector's own words. */
 export interface ChosenItem {

@@ -3,7 +3,7 @@ import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictiona
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
-import type { SupervisionPlanPackage } from './plan-package';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 
 /** What a first supervision looks at. */
 @Component({

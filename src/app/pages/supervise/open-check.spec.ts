@@ -7,10 +7,10 @@ import { RESULT_REPLIES, type RoutineRecord, type ServerRoutineRecord } from '@a
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
-import { scenePhotoGroup } from './file-groups';
+import { scenePhotoGroup } from '@offline/check/file-groups';
 import { OpenCheck } from './open-check';
-import { SupervisionPlanPackage } from './plan-package';
-import { newRoutine } from './routine.rules';
+import { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { newRoutine } from '@offline/check/routine.rules';
 
 const PROJECT = '990100120240001';
 const PEOPLE = { checkPersonId: '1001', checkPersonName: '李工', supervisionGroupId: 'T1', supervisionGroupName: '监督一组' };

@@ -5,9 +5,9 @@ import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { sameId } from '@core/same-id';
 import { countText } from './check-labels';
-import { scenePhotoGroup } from './file-groups';
-import type { SupervisionPlanPackage } from './plan-package';
-import { checkTime, editableRoutine, isFilledIn, newRoutine } from './routine.rules';
+import { scenePhotoGroup } from '@offline/check/file-groups';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { checkTime, editableRoutine, isFilledIn, newRoutine } from '@offline/check/routine.rules';
 
 /** A check while its form is open: its record, and what the form tells of the other tables of the package. */
 export class OpenCheck {

@@ -9,8 +9,8 @@ import { IdSet, sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { PinyinFilterPipe, SearchBarComponent } from '@shared/search';
-import type { SupervisionPlanPackage } from './plan-package';
-import type { SpecialCheckChoice } from './routine.rules';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import type { SpecialCheckChoice } from '@offline/check/routine.rules';
 
 /** Chooses what a special check looks at: entries of the dictionary, and one of the inspector's own. */
 @Component({

@@ -1,6 +1,6 @@
 import { Observable, Subject, of } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
-import type { PlanPackage, PlanStore } from '../plans/plan-store';
+import type { PlanPackage, PlanStore } from '@offline/plan-store';
 import { OpenPlans } from './open-plans';
 
 const plan = (id: string, sourceId?: string) => ({ id, sourceId }) as PlanRecord;

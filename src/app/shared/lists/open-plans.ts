@@ -2,7 +2,7 @@ import { Observable, Subscription, catchError, concatMap, forkJoin, map, of } fr
 import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
-import { type PlanPackage, type PlanStore, isDownloaded } from '../plans/plan-store';
+import { type PlanPackage, type PlanStore, isDownloaded } from '@offline/plan-store';
 
 /** The open plans of one type: those on this device, then what else the server offers. */
 export class OpenPlans {

@@ -18,7 +18,7 @@ import { DayPipe } from '../day.pipe';
 import { OneAtATime } from '../one-at-a-time';
 import { PAGE } from '../page';
 import { PeopleChooser, participantFields, storedParticipants } from '../people';
-import { type PlanPackage, type PlanStore, isDownloaded } from '../plans/plan-store';
+import { type PlanPackage, type PlanStore, isDownloaded } from '@offline/plan-store';
 import { PlanTransfer } from '../plans/plan-transfer';
 import { DonePagerComponent } from './done-pager.component';
 import { DonePages, latestFirst } from './done-pages';

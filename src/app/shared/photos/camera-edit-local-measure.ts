@@ -1,7 +1,7 @@
 import type { ApiRegistry } from '@api/api-registry';
 import type { TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
-import { LocalMeasure } from '@core/local/local-measure';
+import { LocalMeasure } from '@offline/measure/local-measure';
 
 /** A target with this option takes no marks on the drawing. */
 const UNMARKED_TARGET = 32;

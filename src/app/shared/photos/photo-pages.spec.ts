@@ -8,7 +8,7 @@ import type { TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { FileService } from '../files/file.service';
+import { FileService } from '@offline/file.service';
 import { CameraEditLocalMeasure } from './camera-edit-local-measure';
 import { CameraEditPage } from './camera-edit.page';
 import { PhotoEditPage } from './photo-edit.page';

@@ -7,7 +7,7 @@ import { TaskRunner } from '@core/task-runner';
 import { canRecordVideo } from '@platform/camera-preview';
 import { MediaPicker } from '@platform/media-picker';
 import { fileExtension } from '@api/file-address';
-import { FileService } from '../files/file.service';
+import { FileService } from '@offline/file.service';
 import type { CameraPictureOptions } from './camera-options';
 import { scaledJpeg } from './camera-picture';
 import { PhotoViewItem, PhotoViewerService } from './photo-viewer.service';

@@ -4,7 +4,7 @@ import type { PlanRecord } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { answeredOverlays } from '@testing/overlays';
-import type { PlanPackage, PlanStore } from './plan-store';
+import type { PlanPackage, PlanStore } from '@offline/plan-store';
 import { PlanTransfer } from './plan-transfer';
 
 const failure = throwError(() => new Error('no network'));

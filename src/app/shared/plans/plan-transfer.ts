@@ -6,7 +6,7 @@ import { EventBus } from '@core/event-bus';
 import { toast } from '@core/messages';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { OneAtATime } from '../one-at-a-time';
-import type { PlanPackage, PlanStore } from './plan-store';
+import type { PlanPackage, PlanStore } from '@offline/plan-store';
 
 /** Moves plans between the server and this device, with the questions and messages that belong to it. */
 @Injectable({ providedIn: 'root' })

@@ -6,7 +6,8 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { PAGE } from '../page';
 import { ProjectTreeComponent } from './project-tree.component';
-import { type ProjectNode, type UsableProject, ownTeamFilter, projectTree, supervisedProjects } from './project-tree';
+import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
+import { type ProjectNode, ownTeamFilter, projectTree } from './project-tree';
 import { TeamFilter } from './team-filter';
 
 /** What the template `project-chooser.html` is made of. */

@@ -9,7 +9,7 @@ import {
   PROJECT_GRADE_LABELS,
 } from '@api/records/project.record';
 import { CoreService } from '@core/core.service';
-import { dictionaryLabel } from '../data-dictionary';
+import { dictionaryLabel } from '@offline/data-dictionary';
 
 /** The grade is the one list of codes that the data dictionary lacks; the others have their number there. */
 export const PROJECT_GRADE = 1;

@@ -1,5 +1,6 @@
 import type { ProjectExtend, ProjectRecord } from '@api/records/project.record';
-import { lastCheckedFirst, ownTeamFilter, projectTree, teamFilter, usableProjects } from './project-tree';
+import { usableProjects } from '@offline/supervised-projects';
+import { lastCheckedFirst, ownTeamFilter, projectTree, teamFilter } from './project-tree';
 
 const row = (id: string, extend: ProjectExtend = {}): ProjectRecord => ({
   id,

@@ -1,39 +1,12 @@
-import { Observable, map } from 'rxjs';
-import {
-  EngineeringStatus,
-  type OrgType,
-  type ProjectCompanyRecord,
-  type ProjectExtend,
-  type ProjectRecord,
-} from '@api/records/project.record';
+import type { OrgType, ProjectCompanyRecord } from '@api/records/project.record';
 import type { TeamRecord, UserTeam } from '@api/records/user.record';
-import type { RegionsApi } from '@api/clients/regions.api';
-import { regionEnterpriseId } from '@core/region-enterprise';
 import { sameId } from '@core/same-id';
-
-/** Open to the supervisors. */
-const EXPORTED = 4;
-const ALIVE = EngineeringStatus.Suspended | EngineeringStatus.UnderConstruction | EngineeringStatus.Other;
-
-export type UsableProject = ProjectRecord & { extend: ProjectExtend };
+import type { UsableProject } from '@offline/supervised-projects';
 
 /** A project with its engineerings, and whether they are unfolded. */
 export interface ProjectNode extends UsableProject {
   children: UsableProject[];
   expand?: boolean;
-}
-
-/** The projects and engineerings under supervision, in one list. Takes the user's enterprise id. */
-export function supervisedProjects(regions: RegionsApi, enterpriseId: string): Observable<UsableProject[]> {
-  return regions.projects(regionEnterpriseId(enterpriseId), null, 'extends', ALIVE, EXPORTED).pipe(map(usableProjects));
-}
-
-/** What lists and trees may show, whatever the server sent. */
-export function usableProjects(rows: readonly ProjectRecord[] | null): UsableProject[] {
-  return (rows ?? []).filter(
-    (row): row is UsableProject =>
-      !!row.extend && ((row.extend.exportStatus ?? 0) & EXPORTED) !== 0 && row.extend.status !== EngineeringStatus.Terminated,
-  );
 }
 
 /** Projects with their engineerings in the given order; a project without any is left out. */

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import type { PlanRecord, PlanType } from '@api/records/plan.record';
 import type { RoutineRecord } from '@api/records/routine.record';
-import type { SupervisionPlanPackage } from '../plan-package';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { DailySuperviseRecordPage } from './daily-supervise-record.page';
 import { type DetailRow, SuperviseDetailPage } from './supervise-detail.page';
 

@@ -17,7 +17,7 @@ import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage, Pickers } from '@shared/pickers';
 import { SHEET, type SheetRow, unitRows } from '@shared/sheets';
 import type { Approval } from '../approval';
-import type { SupervisionPlanPackage } from '../plan-package';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { CheckRecord, type CheckSource } from './check-record';
 import { COUNTED_DOCUMENTS, CheckSheetComponent } from './check-sheet.component';
 import { RelatedChooserPage, relatedProject } from './related-chooser.page';

@@ -12,7 +12,7 @@ import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { PAGE } from '@shared/page';
 import { UploadedPhotos } from '@shared/photos';
-import { operationPictureGroup } from '../file-groups';
+import { operationPictureGroup } from '@offline/check/file-groups';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesOnlinePage } from './scene-photoes-online.page';
 

@@ -4,7 +4,7 @@ import { FilesApi } from '@api/clients/files.api';
 import { CoreService } from '@core/core.service';
 import { PAGE } from '@shared/page';
 import { UploadedPhotos } from '@shared/photos';
-import { scenePhotoGroup } from '../file-groups';
+import { scenePhotoGroup } from '@offline/check/file-groups';
 import { ScenePhotosComponent } from './scene-photos.component';
 
 /** The scene photos (现场照片) of a plan on the server. A new one is sent as it is taken. */

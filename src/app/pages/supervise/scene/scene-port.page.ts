@@ -5,7 +5,7 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
-import type { SupervisionPlanPackage } from '../plan-package';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesPage } from './scene-photoes.page';
 

@@ -12,7 +12,7 @@ import { MemoryFiles } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import { scenePhotoGroup } from './file-groups';
 import { newRoutine } from './routine.rules';
-import { SupervisionPlanStore } from './plan-store';
+import { SupervisionPlanStore } from './supervision-plan-store';
 
 const PROJECT = '990100120240001';
 const ENTERPRISE = 'QXBUR07';

@@ -5,7 +5,7 @@ import type { RoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
-import { PlanStore } from '@shared/plans/plan-store';
+import { PlanStore } from '../plan-store';
 import { SupervisionPlanPackage, planListModel } from './plan-package';
 import { isFilledIn, ownedBy } from './routine.rules';
 

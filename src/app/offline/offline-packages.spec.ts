@@ -5,12 +5,12 @@ import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { MemoryFiles } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
-import { ConfigStore } from '../config-store';
-import { CoreService } from '../core.service';
-import { EventBus } from '../event-bus';
-import { RunnerTask, TaskRunner } from '../task-runner';
+import { ConfigStore } from '@core/config-store';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { RunnerTask, TaskRunner } from '@core/task-runner';
 import { LibrariesTable } from './library-tables';
-import { LocalMeasure } from './local-measure';
+import { LocalMeasure } from './measure/local-measure';
 import { OfflineProject } from './offline-project';
 
 /** A server that answers each operation as told, and lists with nothing. */

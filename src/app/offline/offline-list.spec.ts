@@ -1,9 +1,9 @@
 import { Observable, Subject, firstValueFrom, of, throwError, toArray } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { DeviceFiles } from '@platform/device-files';
-import { CoreService } from '../core.service';
-import { EventBus } from '../event-bus';
-import { RunnerTask } from '../task-runner';
+import { CoreService } from '@core/core.service';
+import { EventBus } from '@core/event-bus';
+import { RunnerTask } from '@core/task-runner';
 import { OfflineItem, OfflineList, OfflineListRecord, OfflinePackage } from './offline-list';
 
 let models = 0;

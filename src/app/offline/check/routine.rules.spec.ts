@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import { CheckItemType } from '@api/records/routine.record';
-import { dictionaryLabel } from '@shared/data-dictionary';
+import { dictionaryLabel } from '../data-dictionary';
 import { checkItemLabel, checkTime, editableRoutine, newRoutine, supervisorTypes, withCheckItems } from './routine.rules';
 
 const plan = { id: 'P', projectId: 'A', engineeringId: 'A1', routine: { checkPersonId: '1001', checkPersonName: '李工' } } as PlanRecord;

@@ -1,9 +1,9 @@
 import { Observable, defer, map } from 'rxjs';
 import { deviceAddress, nameInAddress, showable } from '@api/file-address';
-import { FileTable } from '@core/local/file-table';
+import { FileTable } from './file-table';
 import { CoreService } from '@core/core.service';
 
-export type { FileStoreClients, UploadFailure } from '@core/local/file-table';
+export type { FileStoreClients, UploadFailure } from './file-table';
 
 /** A file table whose owner also makes files: photos, videos and marked pictures. */
 export class FileService extends FileTable {

@@ -5,11 +5,11 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, ValuePointRecord } from '@api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
-import { CoreService } from '../core.service';
-import { sameId } from '../same-id';
-import { RunnerTask } from '../task-runner';
-import { LibrariesTable } from './library-tables';
-import { LocalTable } from './local-table';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import { RunnerTask } from '@core/task-runner';
+import { LibrariesTable } from '../library-tables';
+import { LocalTable } from '@core/local/local-table';
 import {
   BatchTable,
   CheckedTargetTable,
@@ -22,7 +22,7 @@ import {
   RegionPartnerTable,
   RemoteValuesTable,
 } from './measure-tables';
-import { OfflineProject } from './offline-project';
+import { OfflineProject } from '../offline-project';
 import {
   LibraryCategorySelectionController,
   LibraryNode,

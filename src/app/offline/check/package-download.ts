@@ -2,7 +2,7 @@ import { Observable, concat, defer, forkJoin, ignoreElements, map, tap } from 'r
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
-import type { FileTable } from '@core/local/file-table';
+import type { FileTable } from '../file-table';
 import { serverRows } from '@core/local/server-rows';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';

@@ -1,7 +1,7 @@
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
-import { ConfigStore } from '../config-store';
-import { CoreService } from '../core.service';
+import { ConfigStore } from '@core/config-store';
+import { CoreService } from '@core/core.service';
 import { LibraryCategorySelectionController, LibraryNode, LibraryTargetSelectionController, RegionPath } from './selection-controllers';
 
 const region = (id: string, regionType: number, tags?: string): RegionRecord => ({ id, name: id, regionType, tags });

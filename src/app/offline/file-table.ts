@@ -1,10 +1,10 @@
 import { EMPTY, Observable, catchError, defer, map, of, retry, switchMap, tap, throwError } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import { FileTransfer } from '@platform/file-transfer';
-import { Connection, readJson } from '../connection';
-import { CoreService } from '../core.service';
-import { sameId } from '../same-id';
-import { RunnerTask } from '../task-runner';
+import { Connection, readJson } from '@core/connection';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import { RunnerTask } from '@core/task-runner';
 import {
   contentUrl,
   deviceAddress,
@@ -18,7 +18,7 @@ import {
   thumbUrl,
   tileUrl,
 } from '@api/file-address';
-import { LocalTable } from './local-table';
+import { LocalTable } from '@core/local/local-table';
 
 const ATTEMPTS = 5;
 const PAUSE = 50;

@@ -1,7 +1,7 @@
 import { Observable, of } from 'rxjs';
 import type { LibraryCategoryRecord, LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
-import { CoreService } from '../core.service';
+import { CoreService } from '@core/core.service';
 
 /** The chosen regions, one list a level from the top down. */
 export type RegionPath = RegionRecord[][];

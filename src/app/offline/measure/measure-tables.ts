@@ -4,11 +4,11 @@ import type { BatchRecord, LibraryExtendRecord, MatterRecord } from '@api/record
 import type { GeometryRecord } from '@api/records/geometry.record';
 import type { CheckedTargetRecord, MeasuredValueRecord } from '@api/records/measure.record';
 import type { RegionRecord } from '@api/records/region.record';
-import { CoreService } from '../core.service';
-import { RunnerTask } from '../task-runner';
-import { LocalTable } from './local-table';
-import { serverRows } from './server-rows';
-import { ServerTable } from './server-table';
+import { CoreService } from '@core/core.service';
+import { RunnerTask } from '@core/task-runner';
+import { LocalTable } from '@core/local/local-table';
+import { serverRows } from '@core/local/server-rows';
+import { ServerTable } from '@core/local/server-table';
 
 /** Region type of the parts whose values are kept apart. */
 const VALUE_REGION = 4;
