@@ -7,7 +7,7 @@ import { EventBus } from '@core/event-bus';
 import { LocalTable } from '@core/local/local-table';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { PlanTransfer } from '@shared/plans/plan-transfer';
+import { PlanTransfer } from '@shared/lists/plan-transfer';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { type Approval, approvalPages } from '@pages/supervise';
 

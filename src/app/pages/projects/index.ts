@@ -1,2 +1,1 @@
-export { EvaluationProjectDetailPage, ProjectDetailPage } from './project-detail.page';
 export { ProjectsListPage } from './projects-list.page';

@@ -6,7 +6,7 @@ import type { LaterPage } from '@shared/open-page';
  */
 export const checkPages = {
   /** Takes the plan as `item`. */
-  engineering: async () => (await import('@pages/projects')).ProjectDetailPage,
+  engineering: async () => (await import('@shared/projects/project-detail.page')).ProjectDetailPage,
   /** `ProblemAddPage` */
   problems: async () => null,
   /** `ProblemDetailPage`: with `auto` it begins with the camera. */

@@ -19,7 +19,7 @@ import { OneAtATime } from '../one-at-a-time';
 import { PAGE } from '../page';
 import { PeopleChooser, participantFields, storedParticipants } from '../people';
 import { type PlanPackage, type PlanStore, isDownloaded } from '@offline/plan-store';
-import { PlanTransfer } from '../plans/plan-transfer';
+import { PlanTransfer } from './plan-transfer';
 import { DonePagerComponent } from './done-pager.component';
 import { DonePages, latestFirst } from './done-pages';
 import { OpenPlans } from './open-plans';

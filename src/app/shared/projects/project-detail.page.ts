@@ -8,8 +8,8 @@ import { CoreService } from '@core/core.service';
 import type { LocalTable } from '@core/local/local-table';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { sameId } from '@core/same-id';
-import { PAGE } from '@shared/page';
-import { type EngineeringData, SHEET, engineeringRows } from '@shared/sheets';
+import { PAGE } from '../page';
+import { type EngineeringData, SHEET, engineeringRows } from '../sheets';
 
 /** What a downloaded plan knows of its engineering. */
 interface EngineeringTables {
