@@ -67,7 +67,7 @@ export class AppCenterPage {
 
   /** The business plans of the station. */
   bizPlan(): void {
-    void openPage(this.nav, async () => (await import('@pages/supervise/pages')).BizPlanListPage, { type: 128 });
+    void openPage(this.nav, async () => (await import('@pages/plans')).BizPlanListPage, { type: 128 });
   }
 
   /** Whether the user belongs to an organisation or to one above it: its id begins with theirs. */

@@ -1,6 +1,5 @@
-/** The pages that other features open; they are loaded apart from the packages and stores of `index.ts`. */
-export { BizPlanListPage } from './biz-plan-list.page';
-export { DailySupervisePage } from './daily-supervise.page';
+/** The pages that other features open; they are loaded apart from what the lists need of `index.ts`. */
+export { DailySupervisePage } from './form/daily-supervise.page';
 export { SuperviseDetailPage } from './record/supervise-detail.page';
 export { SuperviseMatrixPage } from './record/supervise-matrix.page';
 export { ScenePortV2OnlinePage } from './scene/scene-port-v2-online.page';

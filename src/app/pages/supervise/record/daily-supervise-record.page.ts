@@ -16,7 +16,7 @@ import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage, Pickers } from '@shared/pickers';
 import { SHEET, type SheetRow, unitRows } from '@shared/sheets';
-import type { Approval } from '../approval';
+import type { Approval } from './approval';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { CheckRecord, type CheckSource } from './check-record';
 import { COUNTED_DOCUMENTS, CheckSheetComponent } from './check-sheet.component';

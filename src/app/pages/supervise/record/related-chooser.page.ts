@@ -7,7 +7,7 @@ import type { ProjectExtend } from '@api/records/project.record';
 import { sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
-import type { Approval } from '../approval';
+import type { Approval } from './approval';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 
 /** Asks for which other engineerings of the project a finished plan counts too. */

@@ -16,7 +16,7 @@ import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PickerPage, Pickers } from '@shared/pickers';
 import { SHEET, type SheetRow, type TaskSheet, disclosureSheet, engStateSheet, unitRows } from '@shared/sheets';
-import type { Approval } from '../approval';
+import type { Approval } from './approval';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { CheckRecord } from './check-record';

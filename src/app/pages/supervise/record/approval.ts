@@ -9,7 +9,7 @@ type ApprovalPage = () => Promise<Type<unknown>>;
 /** Where a check is looked at before its plan is finished. */
 export const approvalPages: { recordSheet: ApprovalPage; recordDetail: ApprovalPage } = {
   /** The record as entered on this device, with {local, data: the record, type, done: true, plan}. */
-  recordSheet: async () => (await import('./record/approval-dialogs')).ApproveSheetPage,
+  recordSheet: async () => (await import('./approval-dialogs')).ApproveSheetPage,
   /** The record as the server has it, with {local, data: the plan, done: true}. */
-  recordDetail: async () => (await import('./record/approval-dialogs')).ApproveDetailPage,
+  recordDetail: async () => (await import('./approval-dialogs')).ApproveDetailPage,
 };

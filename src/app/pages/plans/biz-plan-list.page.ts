@@ -5,6 +5,7 @@ import { type PlanRecord, PlanStatus, type PlanType } from '@api/records/plan.re
 import { PLAN_LIST, PlanList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
 import { BizPlanOfflineStore } from './biz-plan-store';
+import { CreatePlanPage } from './create-plan.page';
 
 /** A list of business plans beside those of supervision. They are created, noted and deleted here, but not carried out. */
 @Component({
@@ -31,7 +32,7 @@ export class BizPlanListPage extends PlanList<BizPlanOfflineStore> {
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => (await import('@pages/plans')).CreatePlanPage, { type: this.type });
+    void openPage(this.nav, async () => CreatePlanPage, { type: this.type });
   }
 
   goTo(_plan: PlanRecord): void {

@@ -4,7 +4,7 @@ import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '@api/
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { sameId } from '@core/same-id';
-import { countText } from './check-labels';
+import { countText } from '../check-labels';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { checkTime, editableRoutine, isFilledIn, newRoutine } from '@offline/check/routine.rules';

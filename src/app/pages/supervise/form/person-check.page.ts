@@ -8,9 +8,9 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
-import { PROMOTER, certificateLabels } from './check-labels';
+import { PROMOTER, certificateLabels } from '../check-labels';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
-import { WorkerKindPipe } from './supervision.pipes';
+import { WorkerKindPipe } from '../supervision.pipes';
 
 /** Notes what a sample of the workers showed, trade by trade. */
 @Component({

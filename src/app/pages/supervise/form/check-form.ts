@@ -5,7 +5,7 @@ import { CHECK_ITEM_STANDARD_LABELS, CheckItemType, MATERIAL_SOURCE_LABELS, SELF
 import { projectCodeLabel } from '@shared/projects/project-codes';
 import type { DailySupervisePage } from './daily-supervise.page';
 import type { OpenCheck } from './open-check';
-import { CheckResultPipe } from './supervision.pipes';
+import { CheckResultPipe } from '../supervision.pipes';
 
 /** A line of the check form. */
 export interface FormRow {

@@ -11,7 +11,7 @@ export const checkPages = {
   problems: async () => null,
   /** `ProblemDetailPage`: with `auto` it begins with the camera. */
   problem: async () => null,
-  photos: async () => (await import('./scene/scene-port-v2.page')).ScenePortV2Page,
+  photos: async () => (await import('../scene/scene-port-v2.page')).ScenePortV2Page,
   /** `DangerLibraryListPage` */
   hazards: async () => null,
   /** `DeviceUseListPage` */

@@ -12,7 +12,7 @@ import { CHECK_ITEM_TYPE_LABELS, type CheckItemInputRecord, CheckItemType } from
 import { CoreService } from '@core/core.service';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
-import { checkCount, checkCounts } from './check-labels';
+import { checkCount, checkCounts } from '../check-labels';
 import { type CheckItem, type ChosenItem, type ItemCategory, ItemChoice } from './item-choice';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 
@@ -26,7 +26,7 @@ const SCREENFUL = 40;
   selector: 'behavior-supervise',
   imports: [PAGE, FormsModule, IonCheckbox, IonInfiniteScroll, IonInfiniteScrollContent, ModalFrameComponent, SlicePipe],
   templateUrl: './behavior-supervise.page.html',
-  styleUrls: ['../../shared/pickers/ticks.scss', './behavior-supervise.page.scss'],
+  styleUrls: ['../../../shared/pickers/ticks.scss', './behavior-supervise.page.scss'],
 })
 export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements OnInit {
   private readonly alerts = inject(AlertController);
