@@ -4,8 +4,8 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { AppErrorHandler } from '@core/app-error-handler';
 import { ConfigModule } from '@core/start-up';
-import { AppRoot } from '@shell/app-root';
-import { readStartupFile } from '@shell/startup-file';
+import { AppRoot } from '@shell/start/app-root';
+import { readStartupFile } from '@shell/start/startup-file';
 
 async function start(): Promise<void> {
   const { options, configuration } = await readStartupFile();

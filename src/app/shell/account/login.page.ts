@@ -11,7 +11,7 @@ import { errorText } from '@core/error-text';
 import { Overlays } from '@core/overlays';
 import { AppState } from '@platform/app-state';
 import { OneAtATime } from '@shared/one-at-a-time';
-import { AuthService } from './auth.service';
+import { AuthService } from '@auth/auth.service';
 
 /** Before the pages below. */
 const BACK_PRIORITY = 2;

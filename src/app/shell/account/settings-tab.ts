@@ -14,14 +14,14 @@ import { IonNote } from '@ionic/angular/ion-note';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NEVER, Subscription } from 'rxjs';
-import { AuthProfilePage } from '@auth/auth-profile.page';
+import { AuthProfilePage } from './auth-profile.page';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { DeployService, UpdateState } from '@core/deploy.service';
 import { LocalStore } from '@core/local/local-store';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { Overlays } from '@core/overlays';
-import type { DesktopTab } from './desktop.page';
+import type { DesktopTab } from '../desktop/desktop.page';
 
 const INSTALLED = 3;
 
@@ -75,7 +75,7 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
   }
 
   async openQrCode(): Promise<void> {
-    const { QrCodePage } = await import('@auth/qr-code.page');
+    const { QrCodePage } = await import('./qr-code.page');
     await this.nav.push(QrCodePage);
   }
 
@@ -84,7 +84,7 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
       void this.overlays.showToast('请在在线模式下修改密码');
       return;
     }
-    const { ResetPasswordPage } = await import('@auth/reset-password.page');
+    const { ResetPasswordPage } = await import('./reset-password.page');
     await this.nav.push(ResetPasswordPage);
   }
 

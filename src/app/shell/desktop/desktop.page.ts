@@ -41,10 +41,15 @@ export class DesktopPage {
       name: 'projects',
       title: '工程',
       icon: 'tk-progress',
-      load: () => import('./home-map.component').then((code) => code.AppHomePage),
+      load: () => import('../home-map/home-map.component').then((code) => code.AppHomePage),
     },
     { name: 'reports', title: '报表', icon: 'tk-report', load: () => import('./report-tab').then((code) => code.ReportFormPage) },
-    { name: 'settings', title: '设置', icon: 'tk-settings', load: () => import('./settings-tab').then((code) => code.AuthSettingsPage) },
+    {
+      name: 'settings',
+      title: '设置',
+      icon: 'tk-settings',
+      load: () => import('../account/settings-tab').then((code) => code.AuthSettingsPage),
+    },
   ];
   selected = this.tabs[0];
 

@@ -41,7 +41,7 @@ export class LoginGate {
   }
 
   private async showLoginPage(): Promise<void> {
-    const { LoginPage } = await import('@auth/login.page');
+    const { LoginPage } = await import('../account/login.page');
     // Made only now: most runs begin with a known user and need no dialog.
     const modal = await this.injector
       .get(ModalController)

@@ -18,7 +18,7 @@ import { supervisedProjects } from '@offline/supervised-projects';
 import { ProjectNode, lastCheckedFirst, ownTeamFilter, projectTree } from '@shared/projects/project-tree';
 import { ProjectTreeComponent } from '@shared/projects/project-tree.component';
 import { TeamFilter } from '@shared/projects/team-filter';
-import type { DesktopTab } from './desktop.page';
+import type { DesktopTab } from '../desktop/desktop.page';
 import { MarkerSearchComponent } from './marker-search.component';
 import { isGroup, projectMarkers, showGroup } from './project-markers';
 

@@ -4,7 +4,7 @@ import { Subscription } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
 import { errorText } from '@core/error-text';
 import { AppState } from '@platform/app-state';
-import { DesktopPage } from './desktop.page';
+import { DesktopPage } from '../desktop/desktop.page';
 import { InitPage } from './init.page';
 
 /** The way to the work desktop, from start-up and from every sign-in: it opens once the user is known. */

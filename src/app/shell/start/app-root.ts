@@ -29,7 +29,7 @@ export class AppRoot implements AfterViewInit {
   readonly firstPage: Type<unknown>;
   /** Pages that belong to the application although no control leads to them. */
   readonly pages = {
-    messages: () => import('./messages/message-center.page').then((code) => code.MessageCenterPage),
+    messages: () => import('../messages/message-center.page').then((code) => code.MessageCenterPage),
     walkthrough: () => import('./walkthrough.page').then((code) => code.WalkthroughPage),
   };
 

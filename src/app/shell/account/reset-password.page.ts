@@ -8,7 +8,7 @@ import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { PAGE } from '@shared/page';
-import { AuthService } from './auth.service';
+import { AuthService } from '@auth/auth.service';
 
 const SHORTEST = 6;
 
