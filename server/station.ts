@@ -20,6 +20,7 @@ import { pushRoutes } from './routes/push.routes';
 import { regionRoutes } from './routes/regions.routes';
 import { securityRoutes } from './routes/security.routes';
 import { taskRoutes } from './routes/tasks.routes';
+import type { StationContext } from './station-context';
 import { KeyPair } from './support/key-pair';
 import { makeStartupFile } from './support/start-up-file';
 
@@ -51,13 +52,6 @@ export interface Station {
   /** What the station keeps at this moment; tests may read and change it. */
   data: StationData;
   close(): Promise<void>;
-}
-
-/** What the operations of the server work with. */
-export interface StationContext {
-  data: StationData;
-  keys: KeyPair;
-  currentUser(request: FastifyRequest): User;
 }
 
 declare module 'fastify' {

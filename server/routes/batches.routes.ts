@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import type { Id } from '../support/collection';
 
 interface Row {

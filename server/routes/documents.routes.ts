@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { ENFORCEMENT_DOCUMENT_LABELS } from '@api/records/document.record';
 import { type KeptDocument, documentCode } from '../data/plans';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { between, day, instant } from '../support/dates';
 import { missing } from '../support/missing';
 import { filters } from '../support/query';

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import type { GeometryRecord } from '@api/records/geometry.record';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { filters } from '../support/query';
 
 const EVERY_DRAWING = 'all';

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { STATION_TEAM } from '../data/people';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { filters, hasBit, page } from '../support/query';
 
 /** Under this key stand the teams of the station without the station itself. */

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import type { KeptEquipment } from '../data/hazards';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { filters } from '../support/query';
 
 /** Machines, and the hazardous parts of the works with their supervision. */

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { filters, hasBit } from '../support/query';
 
 /** Libraries of problems, clauses and check items. */

@@ -3,7 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import { PlanStatus, type PlanRecord } from '@api/records/plan.record';
 import type { ServerRoutineRecord, SupervisionRecordRow } from '@api/records/routine.record';
 import type { KeptRoutine } from '../data/plans';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { between } from '../support/dates';
 import { missing } from '../support/missing';
 import { filters, page } from '../support/query';

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import type { ProblemRecord } from '@api/records/problem.record';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { instant } from '../support/dates';
 
 /** Problems found in checks. */

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import type { ProjectInfoRecord, ProjectRecord } from '@api/records/project.record';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { missing } from '../support/missing';
 import { filters } from '../support/query';
 

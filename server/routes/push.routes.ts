@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { missing } from '../support/missing';
 import { filters, page } from '../support/query';
 

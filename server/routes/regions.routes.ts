@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import type { RegionRecord } from '@api/records/region.record';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { filters, hasBit } from '../support/query';
 
 interface ById {

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import type { User } from '../data/people';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 
 /** Sign-in, the signed-in user and their password. */
 export function securityRoutes(server: FastifyInstance, { data, keys, currentUser }: StationContext): void {

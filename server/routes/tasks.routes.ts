@@ -3,7 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import type { SupervisionDisclosureRecord } from '@api/records/disclosure.record';
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { EvaluationRecord } from '../data/tasks';
-import type { StationContext } from '../station';
+import type { StationContext } from '../station-context';
 import { between, instant } from '../support/dates';
 import { missing } from '../support/missing';
 import { filters, page } from '../support/query';
