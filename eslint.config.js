@@ -1,6 +1,29 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
+/** From the ground up: a floor imports only those before it. */
+const FLOORS = ['platform', 'core', 'api', 'auth', 'offline', 'shared', 'pages', 'shell'];
+const DEEPEST_ROOM = 4;
+
+/** Refuses the same addresses in `import … from` and in `import()`. */
+function refuse(patterns) {
+  const onDemand = ({ regex, message }) => ({ selector: `ImportExpression[source.value=/${regex.replaceAll('/', '\\u002F')}/]`, message });
+  return { 'no-restricted-imports': ['error', { patterns }], 'no-restricted-syntax': ['error', ...patterns.map(onDemand)] };
+}
+
+/** The rule for the files that lie `depth` folders deep in a floor, or in a feature. */
+function importsOf(floor, depth) {
+  const above = FLOORS.slice(FLOORS.indexOf(floor) + 1);
+  return {
+    files: [`src/app/${floor === 'pages' ? 'pages/*' : floor}/${'*/'.repeat(depth)}*.ts`],
+    rules: refuse([
+      ...above.map((upper) => ({ regex: `^@${upper}/`, message: `${floor} lies below ${upper}: move what both need down.` })),
+      { regex: `^(\\./)?(\\.\\./){${depth}}\\.\\.(/|$)`, message: 'A relative path stays within its floor or feature: name the floor.' },
+      { regex: '^@pages/[^/]+/(?!pages$)', message: 'A feature is entered through its index.ts or pages.ts.' },
+    ]),
+  };
+}
+
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'node_modules/', 'public/', '.station/'] },
   {
@@ -24,5 +47,6 @@ export default tseslint.config(
       '@angular-eslint/no-output-on-prefix': 'off',
     },
   },
+  FLOORS.flatMap((floor) => Array.from({ length: DEEPEST_ROOM + 1 }, (_, depth) => importsOf(floor, depth))),
   { files: ['src/**/*.html'], extends: [...angular.configs.templateRecommended] },
 );

@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
-import { planId } from '../server/data/plans';
-import type { Station } from '../server/station';
 import { PlanType } from '@api/records/plan.record';
 import { CheckItemType, RESULT_REPLIES, type RoutineRecord } from '@api/records/routine.record';
+import { planId } from '../server/data/plans';
+import type { Station } from '../server/station';
 import { expect, message, signIn, test, topPage } from './support/journey';
 
 const SERVER = '**/api/**';

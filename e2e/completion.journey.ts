@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
+import { PlanStatus, PlanType } from '@api/records/plan.record';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
-import { PlanStatus, PlanType } from '@api/records/plan.record';
 import { expect, message, signIn, test } from './support/journey';
 
 const UNCHECKED = planId(PlanType.Daily, 'new');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { planId } from '../server/data/plans';
 import { PlanType } from '@api/records/plan.record';
+import { planId } from '../server/data/plans';
 import { expect, message, signIn, test, topPage } from './support/journey';
 
 /** The database in which the app keeps its files in a browser. */

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
+import { PlanType } from '@api/records/plan.record';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
-import { PlanType } from '@api/records/plan.record';
 import { expect, message, signIn, test, topPage } from './support/journey';
 
 const PLAN = planId(PlanType.Daily, 'new');

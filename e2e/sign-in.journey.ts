@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { KeyPair } from '../server/support/key-pair';
 import type { Station } from '../server/station';
+import { KeyPair } from '../server/support/key-pair';
 import { SUPERVISOR, expect, message, signIn, test } from './support/journey';
 
 const TILES = ['日常监督', '监督交底', '首次监督', '专项检查', '状态设置', '飞行监督', '复查监督', '检查评分'];

@@ -3,6 +3,7 @@ import { provideBrowser } from './browser';
 
 /** Everything that must hold before a change lands, quickest first. */
 const STEPS: readonly [string, string, ...string[]][] = [
+  ['Layout', 'prettier', '--check', '--log-level', 'warn', '.'],
   ['Style', 'eslint', '.'],
   ['Types of the server, journeys and tools', 'tsc', '-p', 'tsconfig.node.json'],
   ['Types and templates of every page', 'ngc', '-p', 'tsconfig.all.json'],

@@ -1,5 +1,10 @@
-import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, TargetRecord } from '@api/records/library.record';
-import { LibraryCategoryType } from '@api/records/library.record';
+import {
+  type LibraryCategoryRecord,
+  type LibraryRecord,
+  type LibraryTargetShipRecord,
+  type TargetRecord,
+  LibraryCategoryType,
+} from '@api/records/library.record';
 
 const BREACH_CLAUSE = 1024;
 export const LIBRARY_PICTURES = 'library-problem-01';

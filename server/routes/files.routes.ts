@@ -2,8 +2,8 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 import type { FileRecord } from '@api/records/file.record';
 import { streetTile } from '../data/pictures';
 import type { StationContext } from '../station-context';
-import { missing } from '../support/missing';
 import { typeOf } from '../support/file-store';
+import { missing } from '../support/missing';
 import { filters } from '../support/query';
 
 interface ById {

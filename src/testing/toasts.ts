@@ -5,6 +5,6 @@ export function hearToasts(): string[] {
   const said: string[] = [];
   const events = new EventBus();
   events.un('message:toast');
-  events.on<{ message: string }>('message:toast', ({ message }) => said.push(message));
+  events.on('message:toast', ({ message }) => said.push(message));
   return said;
 }

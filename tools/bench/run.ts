@@ -1,9 +1,9 @@
 import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
 import { execFileSync } from 'node:child_process';
-import { startStation, type Station } from '../../server/station';
 import { LibraryCategoryType } from '@api/records/library.record';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import { scenePhotoGroup } from '@offline/check/file-groups';
+import { startStation, type Station } from '../../server/station';
 import { findBrowser, provideBrowser } from '../browser';
 
 /** Prints how fast the app is where speed matters to its users. It judges nothing: the figures are for reading. */

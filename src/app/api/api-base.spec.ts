@@ -138,7 +138,7 @@ describe('the requests of the clients', () => {
 
   it('names a request by its label while it runs', () => {
     const tips: unknown[] = [];
-    TestBed.inject(CoreService).events.on<{ tips: string }>('loading:http:progress', (progress) => tips.push(progress.tips), tips);
+    TestBed.inject(CoreService).events.on('loading:http:progress', (progress) => tips.push(progress.tips), tips);
     api.regions.projectCompanyPatch('E', 'G', []).subscribe();
     server.expectOne(() => true).flush('');
     expect(tips).toEqual(['批量更新', '批量更新']);

@@ -32,9 +32,9 @@ import { RoutineSupervisionApi } from './clients/routine-supervision.api';
 import { SecurityApi } from './clients/security.api';
 import { SettingsApi } from './clients/settings.api';
 import { StandardPlansApi } from './clients/standard-plans.api';
-import { UploadClient } from './upload.client';
 import { VersionPublishApi } from './clients/version-publish.api';
 import { WorkflowApi } from './clients/workflow.api';
+import { UploadClient } from './upload.client';
 
 /**
  * All clients of the server under one roof. Whatever the first page loads injects the single client that it needs instead:

@@ -1,7 +1,8 @@
-import { MemoryFiles } from '@testing/memory-files';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { contentUrl, isServerFile, isVideo, localAddress, localName, showable, thumbUrl, tileUrl } from './file-address';
+import { ConfigModule } from '@core/start-up';
+import { MemoryFiles } from '@testing/memory-files';
+import { contentUrl, fileStore, isServerFile, isVideo, localAddress, localName, showable, thumbUrl, tileUrl } from './file-address';
 
 beforeEach(() => {
   CoreService.nApi = 'https://station.example';
@@ -54,4 +55,12 @@ it('finds a file that is asked for by its id alone under the extension of its re
   await files.writeBlob('file', 'u7.png', new Blob(['picture']));
   expect(await showable(localAddress('u7'))).toBe('blob:file/u7.png');
   await expect(showable(localAddress('u8'))).rejects.toThrow();
+});
+
+it.each([
+  ['', 'https://station.example'],
+  ['https://rest.example', 'https://rest.example'],
+])('with the REST address %j, files go to %s', (nApi, server) => {
+  ConfigModule.forRoot({ api: 'https://station.example', nApi });
+  expect(fileStore()).toBe(`${server}/api/v2/files`);
 });

@@ -1,5 +1,5 @@
-import type { FileRecord } from './records/file.record';
 import { CoreService } from '@core/core.service';
+import type { FileRecord } from './records/file.record';
 
 /** How the files of the device are addressed. Their place on the disk may change with an update of the app; this doesn't. */
 export const deviceAddress = (name: string): string => `file:///file/${name}`;

@@ -2,9 +2,9 @@ import { HttpClient, HttpErrorResponse, HttpEvent, HttpEventType } from '@angula
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, catchError, concatMap, defer, of, throwError } from 'rxjs';
 import { Connection } from '@core/connection';
-import { contentUrl, fileStore, thumbUrl } from './file-address';
 import { formatSizeUnits } from '@core/size-units';
 import { ApiBase } from './api-base';
+import { contentUrl, fileStore, thumbUrl } from './file-address';
 import type { FileRecord } from './records/file.record';
 
 /** How far an upload is. The last report says in `total` how it ended: "serve", "error" or "abort". */

@@ -2,9 +2,9 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Observable, Subject, of, throwError } from 'rxjs';
 import { EnterprisesApi } from '@api/clients/enterprises.api';
-import type { UserProfile } from '@api/records/user.record';
 import { RigthApi } from '@api/clients/rigth.api';
 import { SecurityApi } from '@api/clients/security.api';
+import type { UserProfile } from '@api/records/user.record';
 import { Connection, type SignInWaiter } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
@@ -52,11 +52,11 @@ describe('sign-in', () => {
     });
     const events = TestBed.inject(EventBus);
     auth = TestBed.inject(AuthService);
-    events.on<SignInWaiter | null>('auth:loginpage', (one) => sentToPage.push(one));
+    events.on('auth:loginpage', (one) => sentToPage.push(one));
   });
 
   afterEach(() => {
-    for (const key of ['auth:token', 'auth:autologin', 'auth:loginpage', 'auth:logined']) CoreService.events.un(key);
+    for (const key of ['auth:token', 'auth:autologin', 'auth:loginpage', 'auth:logined'] as const) CoreService.events.un(key);
     AuthService.user = undefined;
     Connection.token = null;
     localStorage.clear();

@@ -58,8 +58,8 @@ export class AuthService {
   private automaticLogin: Observable<string> | null = null;
 
   constructor() {
-    this.core.events.on<SignInWaiter>('auth:token', (waiter) => this.giveToken(waiter), this, true);
-    this.core.events.on<SignInWaiter | null>('auth:autologin', (waiter) => this.loginAgain(waiter), this, true);
+    this.core.events.on('auth:token', (waiter) => this.giveToken(waiter), this, true);
+    this.core.events.on('auth:autologin', (waiter) => this.loginAgain(waiter), this, true);
   }
 
   login(credentials: LoginCredentials): Observable<string> {

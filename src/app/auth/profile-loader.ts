@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, forkJoin, map, of, switchMap } from 'rxjs';
 import { EnterprisesApi } from '@api/clients/enterprises.api';
-import type { UserPower, UserProfile, UserTeam } from '@api/records/user.record';
 import { RigthApi } from '@api/clients/rigth.api';
 import { SecurityApi } from '@api/clients/security.api';
+import type { UserPower, UserProfile, UserTeam } from '@api/records/user.record';
 import { CoreService } from '@core/core.service';
 import { powersOf, teamsOf } from './profile-rules';
 

@@ -24,9 +24,9 @@ describe('connection', () => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     const bus = TestBed.inject(EventBus);
-    for (const key of ['auth', 'error']) bus.un(key);
-    bus.on('auth', (waiter: SignInWaiter | null) => waiters.push(waiter));
-    bus.on('error', (datum: { message: string }) => seen.push(datum.message));
+    for (const key of ['auth', 'error'] as const) bus.un(key);
+    bus.on('auth', (waiter) => waiters.push(waiter as SignInWaiter | null));
+    bus.on('error', (datum) => seen.push((datum as { message: string }).message));
     connection = TestBed.inject(Connection);
     http = TestBed.inject(HttpTestingController);
     connection.setToken('old');

@@ -34,7 +34,7 @@ export class CoreService {
   /** The rows of the local tables that are in memory, by table key. */
   static cache = new Map<string, object[] | null>();
   static config: ConfigStore;
-  static events: EventBus;
+  static readonly events = new EventBus();
   static user: SessionUser | null = null;
   static mobile = false;
   static File: DeviceFiles;

@@ -9,7 +9,10 @@ const decimal = (value: unknown): Big => {
 export const math = {
   add: (...values: unknown[]): number => values.reduce<Big>((sum, value) => sum.plus(decimal(value)), new Big(0)).toNumber(),
 
-  sub: (first: unknown, ...others: unknown[]): number => decimal(first).minus(math.add(...others)).toNumber(),
+  sub: (first: unknown, ...others: unknown[]): number =>
+    decimal(first)
+      .minus(math.add(...others))
+      .toNumber(),
 
   mul: (...values: unknown[]): number =>
     values.length ? values.reduce<Big>((product, value) => product.times(decimal(value)), new Big(1)).toNumber() : 0,

@@ -1,14 +1,15 @@
 import { EventBus } from './event-bus';
 
 describe('event bus', () => {
-  const bus = new EventBus();
+  // The rules hold for any names.
+  const bus = new EventBus() as Record<'emit' | 'on' | 'un', (name: string, ...rest: unknown[]) => void>;
   const [pageA, pageB] = [{}, {}];
   let heard: string[];
   const hear = (name: string) => (datum: unknown) => heard.push(`${name}:${datum}`);
 
   beforeEach(() => {
     heard = [];
-    for (const key of ['a', 'a:b', 'c']) bus.un(key);
+    for (const key of ['a', 'a:b', 'c'] as const) bus.un(key);
   });
 
   it('delivers to every key with which the name begins, in the order of their first registration', () => {

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { CoreService } from './core.service';
+import type { AppEvents, EventKey, EventName, Heard } from './events';
 
 interface Registration {
   scope: object | null;
@@ -8,7 +8,7 @@ interface Registration {
 
 /**
  * The notifications of the whole application. A handler receives every event whose name begins with its key:
- * one registered under "error:request" also hears "error:request:timeout".
+ * one registered under "error:request" also hears "error:request:timeout". All objects of this class are one bus.
  */
 @Injectable({ providedIn: 'root' })
 export class EventBus {
@@ -16,17 +16,13 @@ export class EventBus {
   private static readonly keys: string[] = [];
   private static readonly innerEvents = new Map<string, Registration[] | null>();
 
-  constructor() {
-    CoreService.events = this;
-  }
-
-  emit(name: string, datum?: unknown): void {
+  emit<Name extends EventName>(name: Name, datum: AppEvents[Name]): void {
     const matching = EventBus.keys.filter((key) => name.startsWith(key));
     for (const { fn, scope } of matching.flatMap((key) => EventBus.innerEvents.get(key) ?? [])) fn.call(scope, datum as never);
   }
 
   /** One handler a scope: a second registration of the same scope changes nothing. `replace` drops the key's other handlers. */
-  on<T = unknown>(key: string, fn: (datum: T) => void, scope: object | null = null, replace = false): void {
+  on<Key extends EventKey>(key: Key, fn: (datum: Heard<Key>) => void, scope: object | null = null, replace = false): void {
     if (!EventBus.keys.includes(key)) EventBus.keys.push(key);
     const handlers = EventBus.innerEvents.get(key) ?? [];
     if (handlers.some((handler) => handler.scope === scope)) return;
@@ -34,7 +30,7 @@ export class EventBus {
   }
 
   /** Removes one handler, or without a function every handler of the key. */
-  un<T = unknown>(key: string, fn?: (datum: T) => void, scope?: object | null): void {
+  un<Key extends EventKey>(key: Key, fn?: (datum: Heard<Key>) => void, scope?: object | null): void {
     const handlers = EventBus.innerEvents.get(key);
     if (!handlers) return;
     if (!fn) {

@@ -13,12 +13,7 @@ describe('network state', () => {
     vi.useFakeTimers();
     connect();
     told.length = 0;
-    TestBed.inject(EventBus).on<NetworkService>(
-      'network:changed',
-      (changed) => changed === network && told.push(changed.state),
-      told,
-      true,
-    );
+    TestBed.inject(EventBus).on('network:changed', (changed) => changed === network && told.push(changed.state), told, true);
     network = TestBed.inject(NetworkService);
     vi.advanceTimersByTime(3000);
   });

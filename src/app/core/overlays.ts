@@ -3,10 +3,10 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { Observable, defer, finalize, from, switchMap } from 'rxjs';
+import { copyText } from '@platform/clipboard';
 import type { Confirmation, DeployService } from './deploy.service';
 import { errorText } from './error-text';
 import { toast } from './messages';
-import { copyText } from '@platform/clipboard';
 
 /** The messages and questions that may come up over any page. */
 @Injectable({ providedIn: 'root' })

@@ -2,12 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, defer, from, of, retry, throwError, timer } from 'rxjs';
 import { PushClient } from '@platform/push';
 import { EventBus } from './event-bus';
+import type { EventName } from './events';
 
 const ATTEMPTS = 3;
 const PAUSE = 5000;
 
 /** What the push client tells the document, and under which name the application hears of it. */
-const EVENTS: Readonly<Record<string, string>> = {
+const EVENTS: Readonly<Record<string, Extract<EventName, `jpush:${string}`>>> = {
   'jpush.setTagsWithAlias': 'jpush:onTagsWithAlias',
   'jpush.openNotification': 'jpush:onOpenNotification',
   'jpush.receiveNotification': 'jpush:onReceiveNotification',

@@ -1,7 +1,5 @@
 import { of } from 'rxjs';
 import { CoreService } from './core.service';
-import { EventBus } from './event-bus';
-import { fileStore } from '@api/file-address';
 import { ConfigModule } from './start-up';
 
 describe('start-up configuration', () => {
@@ -18,14 +16,6 @@ describe('start-up configuration', () => {
     ]);
   });
 
-  it.each([
-    ['', 'https://station.example'],
-    ['https://rest.example', 'https://rest.example'],
-  ])('with the REST address %j, files go to %s', (nApi, server) => {
-    ConfigModule.forRoot({ api: 'https://station.example', nApi });
-    expect(fileStore()).toBe(`${server}/api/v2/files`);
-  });
-
   it('gives the fallback for every false value, but only one that is not false itself', () => {
     ConfigModule.forRoot({}, { list: [1, 2] });
     const { config } = CoreService;
@@ -39,12 +29,11 @@ describe('start-up configuration', () => {
   });
 
   it('lets whoever listens hold a request back', () => {
-    new EventBus();
     ConfigModule.forRoot({});
     const hook = CoreService.config.get<(request: unknown) => unknown>('network:request');
     const [request, held] = [of(1), of(2)];
     expect(hook(request)).toBe(request);
-    CoreService.events.on<{ result: unknown }>('network:request', (passage) => (passage.result = held));
+    CoreService.events.on('network:request', (passage) => (passage.result = held));
     expect(hook(request)).toBe(held);
     CoreService.events.un('network:request');
   });

@@ -3,6 +3,7 @@ import { DeviceFiles } from '@platform/device-files';
 import { ConfigStore } from './config-store';
 import { CoreService } from './core.service';
 import { Environment } from './environment';
+import type { RequestPassage } from './events';
 
 /** Where this installation lives and who it is. Every value comes from the deployment. */
 export interface StartupOptions {
@@ -39,9 +40,9 @@ const START_UP_CONFIGURATION: Readonly<Record<string, unknown>> = {
 
 /** Every request passes whoever listens to "network:request", so that it can wait for the VPN. */
 function holdBack<T>(request: Observable<T>): Observable<T> {
-  const passage: { request: Observable<T>; result: Observable<T> | null } = { request, result: null };
+  const passage: RequestPassage = { request, result: null };
   CoreService.events.emit('network:request', passage);
-  return passage.result ?? request;
+  return (passage.result as Observable<T> | null) ?? request;
 }
 
 /** The installation's addresses and configuration, without a device. */

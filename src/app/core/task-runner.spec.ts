@@ -1,6 +1,5 @@
 import { Observable, NEVER, Subject, of, throwError } from 'rxjs';
 import { CoreService } from './core.service';
-import { EventBus } from './event-bus';
 import { RunnerTask, TaskRunError, TaskRunner } from './task-runner';
 
 describe('task runner', () => {
@@ -20,7 +19,6 @@ describe('task runner', () => {
   }
 
   beforeEach(() => {
-    new EventBus();
     told.mockReset();
     CoreService.events.un('task:run:error');
     CoreService.events.on('task:run:error', told);

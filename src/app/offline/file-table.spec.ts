@@ -1,11 +1,11 @@
 import { lastValueFrom, of, throwError, toArray } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
-import { MemoryFiles } from '@testing/memory-files';
-import { carryFiles } from '@testing/transfers';
 import { ConfigStore } from '@core/config-store';
 import { Connection } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { TaskRunner } from '@core/task-runner';
+import { MemoryFiles } from '@testing/memory-files';
+import { carryFiles } from '@testing/transfers';
 import { FileStoreClients, FileTable, UploadFailure } from './file-table';
 
 const photo: FileRecord = {

@@ -1,10 +1,4 @@
 import { EMPTY, Observable, catchError, defer, map, of, retry, switchMap, tap, throwError } from 'rxjs';
-import type { FileRecord } from '@api/records/file.record';
-import { FileTransfer } from '@platform/file-transfer';
-import { Connection, readJson } from '@core/connection';
-import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
-import { RunnerTask } from '@core/task-runner';
 import {
   contentUrl,
   deviceAddress,
@@ -18,7 +12,13 @@ import {
   thumbUrl,
   tileUrl,
 } from '@api/file-address';
+import type { FileRecord } from '@api/records/file.record';
+import { Connection, readJson } from '@core/connection';
+import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
+import { sameId } from '@core/same-id';
+import { RunnerTask } from '@core/task-runner';
+import { FileTransfer } from '@platform/file-transfer';
 
 const ATTEMPTS = 5;
 const PAUSE = 50;

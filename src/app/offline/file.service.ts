@@ -1,7 +1,7 @@
 import { Observable, defer, map } from 'rxjs';
 import { deviceAddress, nameInAddress, showable } from '@api/file-address';
-import { FileTable } from './file-table';
 import { CoreService } from '@core/core.service';
+import { FileTable } from './file-table';
 
 export type { FileStoreClients, UploadFailure } from './file-table';
 

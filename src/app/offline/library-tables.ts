@@ -3,10 +3,10 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
-import { RunnerTask } from '@core/task-runner';
-import { FileTable } from './file-table';
 import { serverRows } from '@core/local/server-rows';
 import { ServerTable } from '@core/local/server-table';
+import { RunnerTask } from '@core/task-runner';
+import { FileTable } from './file-table';
 
 /** Region types whose drawings are taken along: 1 to 1024. */
 const DRAWN_REGIONS = 2047;

@@ -1,9 +1,8 @@
 import { Observable, Subject, firstValueFrom, of, throwError, toArray } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
-import { DeviceFiles } from '@platform/device-files';
 import { CoreService } from '@core/core.service';
-import { EventBus } from '@core/event-bus';
 import { RunnerTask } from '@core/task-runner';
+import { DeviceFiles } from '@platform/device-files';
 import { OfflineItem, OfflineList, OfflineListRecord, OfflinePackage } from './offline-list';
 
 let models = 0;
@@ -45,7 +44,6 @@ describe('list of offline packages', () => {
   };
 
   beforeEach(() => {
-    new EventBus();
     CoreService.File = new DeviceFiles();
     offer = () => of([region('P', 'A', 'B', 'C'), region('Q', 'D')]);
     work = {};

@@ -1,12 +1,12 @@
 import { EMPTY, Observable, catchError, concat, forkJoin, last, map, of, switchMap, tap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
-import { RunnerTask } from '@core/task-runner';
 import { LocalTable } from '@core/local/local-table';
-import { OfflineProject } from './offline-project';
 import { TransferItem, isRunning, runTasks, showProgress } from '@core/local/run-tasks';
 import { serverRows } from '@core/local/server-rows';
+import { sameId } from '@core/same-id';
+import { RunnerTask } from '@core/task-runner';
+import { OfflineProject } from './offline-project';
 
 /** Something that can be taken along: a region node as the server gave it. */
 export interface OfflineItem extends TransferItem {

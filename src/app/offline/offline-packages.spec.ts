@@ -3,12 +3,11 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
-import { MemoryFiles } from '@testing/memory-files';
-import { carryFiles } from '@testing/transfers';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { EventBus } from '@core/event-bus';
 import { RunnerTask, TaskRunner } from '@core/task-runner';
+import { MemoryFiles } from '@testing/memory-files';
+import { carryFiles } from '@testing/transfers';
 import { LibrariesTable } from './library-tables';
 import { LocalMeasure } from './measure/local-measure';
 import { OfflineProject } from './offline-project';
@@ -43,7 +42,6 @@ let regions = 0;
 let regionId: string;
 
 beforeEach(() => {
-  new EventBus();
   CoreService.File = new MemoryFiles();
   CoreService.config = new ConfigStore();
   CoreService.nApi = 'https://station.example';

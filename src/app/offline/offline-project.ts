@@ -2,12 +2,12 @@ import { EMPTY, Observable, concatMap, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '@api/records/region.record';
+import { Suffix } from '@core/local/local-store';
+import { ServerTable } from '@core/local/server-table';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { FileTable } from './file-table';
 import { DrawingTable, drawingFileTasks } from './library-tables';
-import { Suffix } from '@core/local/local-store';
-import { ServerTable } from '@core/local/server-table';
 
 /** Region types 1 to 8192, all but 2 and 4096. */
 const SITE_REGIONS = 12285;

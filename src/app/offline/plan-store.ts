@@ -4,10 +4,10 @@ import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ParticipantFields } from '@api/records/routine.record';
 import { goneAlready } from '@core/gone-already';
 import { LocalTable } from '@core/local/local-table';
-import type { OfflineProject } from './offline-project';
 import { isRunning, progressOf, runAlone, showProgress } from '@core/local/run-tasks';
 import { IdSet, sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
+import type { OfflineProject } from './offline-project';
 
 export const isDownloaded = (plan: PlanRecord): boolean => plan.sourceId === 'local';
 

@@ -1,7 +1,6 @@
 import { firstValueFrom, forkJoin, toArray } from 'rxjs';
 import { DeviceFiles, FileEntry, Folder } from '@platform/device-files';
 import { CoreService } from '../core.service';
-import { EventBus } from '../event-bus';
 import type { Notice } from '../messages';
 import { LocalStore, TableSettings } from './local-store';
 
@@ -71,7 +70,6 @@ describe('local store', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     localStorage.clear();
-    CoreService.events = new EventBus();
     CoreService.events.on('message:toast', told, told, true);
     CoreService.events.on('error:file', told, told, true);
     told.mockClear();

@@ -1,7 +1,6 @@
 import { Observable, firstValueFrom, of, throwError, toArray } from 'rxjs';
 import { DeviceFiles } from '@platform/device-files';
 import { CoreService } from '../core.service';
-import { EventBus } from '../event-bus';
 import { LocalTable } from './local-table';
 
 interface Row {
@@ -25,7 +24,6 @@ describe('local table', () => {
   const a3: Row = { id: 3, group: 'a' };
 
   beforeEach(() => {
-    new EventBus();
     CoreService.File = new DeviceFiles();
     table = new LocalTable<Row>(`rows${tables++}`);
     table.replaceInvoke([a1, b2]);

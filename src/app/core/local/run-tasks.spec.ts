@@ -1,13 +1,11 @@
 import { Observable, Subject, defer, lastValueFrom, of } from 'rxjs';
-import { CoreService } from '../core.service';
-import { EventBus } from '../event-bus';
 import { MemoryFiles } from '@testing/memory-files';
+import { CoreService } from '../core.service';
 import { LocalStore } from './local-store';
 import { isRunning, progressOf, runAlone, runTasks, showProgress } from './run-tasks';
 
 describe('transfers of the rows of a list', () => {
   beforeAll(() => {
-    CoreService.events = new EventBus();
     CoreService.File = new MemoryFiles();
   });
 

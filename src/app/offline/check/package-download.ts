@@ -2,10 +2,10 @@ import { Observable, concat, defer, forkJoin, ignoreElements, map, tap } from 'r
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
-import type { FileTable } from '../file-table';
 import { serverRows } from '@core/local/server-rows';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
+import type { FileTable } from '../file-table';
 import { scenePhotoGroup } from './file-groups';
 import type { SupervisionPlanPackage } from './plan-package';
 

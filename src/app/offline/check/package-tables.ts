@@ -5,11 +5,11 @@ import type { GeometryRecord } from '@api/records/geometry.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import type { TeamRecord } from '@api/records/user.record';
-import { FileTable } from '../file-table';
 import { LocalTable } from '@core/local/local-table';
 import { serverRows } from '@core/local/server-rows';
 import { ServerTable } from '@core/local/server-table';
 import { RunnerTask } from '@core/task-runner';
+import { FileTable } from '../file-table';
 import { supervisedProjects } from '../supervised-projects';
 
 /** What a plan's package takes along. An empty answer says that there is nothing of the kind. */

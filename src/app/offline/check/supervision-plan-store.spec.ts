@@ -6,7 +6,6 @@ import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { EventBus } from '@core/event-bus';
 import { FakeStation } from '@testing/fake-station';
 import { MemoryFiles } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
@@ -26,7 +25,6 @@ let planNumber = 0;
 beforeEach(() => {
   files = new MemoryFiles();
   station = new FakeStation();
-  CoreService.events = new EventBus();
   CoreService.config = new ConfigStore();
   CoreService.File = files;
   CoreService.cache = new Map();

@@ -6,10 +6,11 @@ import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, 
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
+import { LocalTable } from '@core/local/local-table';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
-import { LocalTable } from '@core/local/local-table';
+import { OfflineProject } from '../offline-project';
 import {
   BatchTable,
   CheckedTargetTable,
@@ -22,7 +23,6 @@ import {
   RegionPartnerTable,
   RemoteValuesTable,
 } from './measure-tables';
-import { OfflineProject } from '../offline-project';
 import {
   LibraryCategorySelectionController,
   LibraryNode,

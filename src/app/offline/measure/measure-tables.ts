@@ -5,10 +5,10 @@ import type { GeometryRecord } from '@api/records/geometry.record';
 import type { CheckedTargetRecord, MeasuredValueRecord } from '@api/records/measure.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
-import { RunnerTask } from '@core/task-runner';
 import { LocalTable } from '@core/local/local-table';
 import { serverRows } from '@core/local/server-rows';
 import { ServerTable } from '@core/local/server-table';
+import { RunnerTask } from '@core/task-runner';
 
 /** Region type of the parts whose values are kept apart. */
 const VALUE_REGION = 4;

@@ -1,8 +1,8 @@
 import { Observable, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
-import { LocalMeasure } from '@offline/measure/local-measure';
 import { RunnerTask } from '@core/task-runner';
+import { LocalMeasure } from '@offline/measure/local-measure';
 import { type PlanPackage, PlanStore } from '@offline/plan-store';
 
 /** A package without content: its plan is only noted on the device. */

@@ -4,10 +4,10 @@ import { map, shareReplay } from 'rxjs';
 import type { PlanType } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
+import type { UsableProject } from '@offline/supervised-projects';
 import { openPage } from '@shared/open-page';
 import { teamTree } from '@shared/people';
 import { PROJECT_CHOOSER, ProjectChooser } from '@shared/projects/project-chooser';
-import type { UsableProject } from '@offline/supervised-projects';
 import { CreateTaskPage } from './create-task.page';
 
 /** Chooses the engineering of a new plan. */

@@ -5,10 +5,10 @@ import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { NetworkService } from '@core/network.service';
-import { MemoryFiles } from '@testing/memory-files';
-import { answeredOverlays } from '@testing/overlays';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { approvalPages } from '@pages/supervise';
+import { MemoryFiles } from '@testing/memory-files';
+import { answeredOverlays } from '@testing/overlays';
 import { PlanCompletion } from './plan-completion';
 
 const failure = throwError(() => new Error('no network'));
@@ -86,7 +86,7 @@ describe('finishing a plan', () => {
       ],
     });
     const events = TestBed.inject(EventBus);
-    events.on<{ message: string }>('message:toast', ({ message }) => did.push(message), {}, true);
+    events.on('message:toast', ({ message }) => did.push(message), {}, true);
     events.on('offline:refresh', () => did.push('refresh'), {}, true);
     const completion = TestBed.inject(PlanCompletion);
     completion.finished.subscribe(() => did.push('reload'));

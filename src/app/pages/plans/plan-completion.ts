@@ -7,9 +7,9 @@ import { EventBus } from '@core/event-bus';
 import { LocalTable } from '@core/local/local-table';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { PlanTransfer } from '@shared/lists/plan-transfer';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { type Approval, approvalPages } from '@pages/supervise';
+import { PlanTransfer } from '@shared/lists/plan-transfer';
 
 /** Copies of a plan that were asked for together with its end. */
 interface PlanCopies extends Pick<PlanRecord, 'id' | 'engineeringId'> {

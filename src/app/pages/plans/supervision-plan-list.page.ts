@@ -2,9 +2,9 @@ import { Component, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PLAN_TYPE_LABELS, type PlanRecord, type PlanType } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
+import { SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { PLAN_LIST, PlanList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
-import { SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { CreatePlanPage } from './create-plan.page';
 import { PlanCompletion } from './plan-completion';
 

@@ -1,7 +1,5 @@
 import { Subject } from 'rxjs';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
-import { CoreService } from '@core/core.service';
-import { EventBus } from '@core/event-bus';
 import { DonePages, latestFirst } from './done-pages';
 
 interface Task {
@@ -15,7 +13,6 @@ describe('the pages of finished tasks', () => {
     asked[request].answer.next({ items: times.map((time) => ({ time })), totalNum });
 
   beforeEach(() => {
-    CoreService.events = new EventBus();
     asked = [];
     done = new DonePages<Task>(
       (skip, limit) => {

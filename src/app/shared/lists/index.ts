@@ -1,3 +1,5 @@
+// The compiler looks for the members of `PLAN_LIST` where the list itself is imported from.
+export { DayPipe } from '../day.pipe';
 export { DonePagerComponent } from './done-pager.component';
 export { DonePages, latestFirst } from './done-pages';
 export { PLAN_LIST, PlanList } from './plan-list';

@@ -14,15 +14,15 @@ import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import { AuthService } from '@auth/auth.service';
 import { EventBus } from '@core/event-bus';
 import { toast } from '@core/messages';
+import { type PlanPackage, type PlanStore, isDownloaded } from '@offline/plan-store';
 import { DayPipe } from '../day.pipe';
 import { OneAtATime } from '../one-at-a-time';
 import { PAGE } from '../page';
 import { PeopleChooser, participantFields, storedParticipants } from '../people';
-import { type PlanPackage, type PlanStore, isDownloaded } from '@offline/plan-store';
-import { PlanTransfer } from './plan-transfer';
 import { DonePagerComponent } from './done-pager.component';
 import { DonePages, latestFirst } from './done-pages';
 import { OpenPlans } from './open-plans';
+import { PlanTransfer } from './plan-transfer';
 import { TaskTabsComponent } from './task-tabs.component';
 
 addIcons({ ellipsisVertical });

@@ -3,8 +3,8 @@ import { Observable, of, throwError } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
 import { NetworkService, NetworkState } from '@core/network.service';
-import { answeredOverlays } from '@testing/overlays';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
+import { answeredOverlays } from '@testing/overlays';
 import { PlanTransfer } from './plan-transfer';
 
 const failure = throwError(() => new Error('no network'));
@@ -53,7 +53,7 @@ describe('syncing a plan', () => {
       ],
     });
     const events = TestBed.inject(EventBus);
-    events.on<{ message: string }>('message:toast', ({ message }) => did.push(message), {}, true);
+    events.on('message:toast', ({ message }) => did.push(message), {}, true);
     events.on('offline:refresh', () => did.push('refresh'), {}, true);
     const transfer = TestBed.inject(PlanTransfer);
     const ended = vi.fn();

@@ -5,8 +5,8 @@ import type { PlanRecord } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
 import { toast } from '@core/messages';
 import { NetworkService, NetworkState } from '@core/network.service';
-import { OneAtATime } from '../one-at-a-time';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
+import { OneAtATime } from '../one-at-a-time';
 
 /** Moves plans between the server and this device, with the questions and messages that belong to it. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import type { MarkerClusterGroup } from 'leaflet';
-import type { MapLibrary } from '../../../map-library';
+import type { MapLibrary } from '@map-library';
 
 /** Gathers markers that lie close together into one that tells their number. `style` names its look by that number. */
 export function clusterGroup(library: MapLibrary, style: (count: number) => string): MarkerClusterGroup {

@@ -1,5 +1,5 @@
 import type { Layer } from 'leaflet';
-import type { DrawingOptions, MapLibrary, SheetFeature } from '../../../map-library';
+import type { DrawingOptions, MapLibrary, SheetFeature } from '@map-library';
 
 /** null for a feature that can't be drawn, so that one bad row never costs the others. */
 export function featureLayer(library: MapLibrary, feature: SheetFeature, options?: DrawingOptions): Layer | null {

@@ -1,4 +1,4 @@
-export type { MapLibrary, PathDragging, SheetFeature, SheetLoadEvent } from '../../../map-library';
+export type { MapLibrary, PathDragging, SheetFeature, SheetLoadEvent } from '@map-library';
 export { ArcgisMapComponent } from './arcgis-map.component';
 export { CoordTransform, type LngLat } from './coord-transform';
 export { CoordType, CoordUtilsService } from './coord-utils.service';

@@ -1,9 +1,9 @@
 import { Component, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { DrawingsApi } from '@api/clients/drawings.api';
+import { contentUrl } from '@api/file-address';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import { CoreService } from '@core/core.service';
-import { contentUrl } from '@api/file-address';
 import { MapViewComponent } from './map-view.component';
 import type { GeoMarkerRecord } from './picture-map';
 

@@ -1,7 +1,7 @@
 import { Component, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { LayerGroup, Polyline } from 'leaflet';
-import type { SheetFeature } from '../../../map-library';
+import type { SheetFeature } from '@map-library';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { MapMarkerDirective, MapMarkerOperation, MapMarkerRecord } from './map-marker';

@@ -1,6 +1,6 @@
 import { AfterViewInit, Component, ElementRef, NgZone, OnChanges, OnDestroy, SimpleChanges, inject, input, output } from '@angular/core';
 import type { ControlPosition, LatLngBoundsExpression, LatLngTuple, LayerEvent, LayerGroup, Marker, Polyline, Popup } from 'leaflet';
-import type { SheetFeature, SheetLoadEvent } from '../../../map-library';
+import type { SheetFeature, SheetLoadEvent } from '@map-library';
 import { CoreService } from '@core/core.service';
 import { clusterGroup } from './cluster-group';
 import { featureLayer } from './feature-layer';

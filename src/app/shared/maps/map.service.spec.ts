@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import type { TileLayer } from 'leaflet';
 import { Observable, delay, of, tap } from 'rxjs';
-import { MemoryFiles } from '@testing/memory-files';
-import type { MapLibrary } from '../../../map-library';
+import type { MapLibrary } from '@map-library';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { Environment } from '@core/environment';
+import { MemoryFiles } from '@testing/memory-files';
 import { MapViewComponent } from './map-view.component';
 import { MapService } from './map.service';
 import type { QxRenderOptions } from './qx-render';

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import type { Map as LeafletMap, MapOptions } from 'leaflet';
 import { Observable, defer, map, of, share, tap } from 'rxjs';
-import type { MapLibrary, SheetMap, SheetOptions } from '../../../map-library';
-import { CoreService } from '@core/core.service';
+import type { MapLibrary, SheetMap, SheetOptions } from '@map-library';
 import { showable } from '@api/file-address';
+import { CoreService } from '@core/core.service';
 import { qxRender } from './qx-render';
 
 /** A map with one drawing: `map`, the `uri` of the drawing, `pic` to show another one, and the map `library`. */

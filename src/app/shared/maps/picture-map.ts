@@ -1,6 +1,6 @@
 import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output } from '@angular/core';
 import type { DivIcon, FeatureGroup, Icon, LatLng, LatLngBounds, Layer, Marker, Polyline } from 'leaflet';
-import type { DrawingOptions, MapLibrary, SheetFeature, SheetLoadEvent, SheetOptions } from '../../../map-library';
+import type { DrawingOptions, MapLibrary, SheetFeature, SheetLoadEvent, SheetOptions } from '@map-library';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { featureLayer } from './feature-layer';

@@ -1,6 +1,6 @@
 import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output } from '@angular/core';
 import type { LatLng, LatLngExpression, LayerEvent, Map as LeafletMap, MarkerClusterGroup, Marker } from 'leaflet';
-import type { SearchControl, SearchEntry } from '../../../map-library';
+import type { SearchControl, SearchEntry } from '@map-library';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { PinyinService } from '../search';

@@ -1,5 +1,5 @@
 import type { LatLng, Map as LeafletMap, Point, Renderer, RendererOptions } from 'leaflet';
-import type { MapLibrary } from '../../../map-library';
+import type { MapLibrary } from '@map-library';
 import { Environment } from '@core/environment';
 import { LOCAL_GRID, gridService } from './local-grid';
 

@@ -1,4 +1,4 @@
-import '../../../map-library';
+import '@map-library';
 
 /** Lets the map library run where nothing is drawn: on a screen of a phone's size, without pictures. */
 export function prepareMaps(): void {

@@ -1,12 +1,12 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NEVER, Observable, Subject, concat, delay, of, throwError } from 'rxjs';
-import { MemoryFiles } from '@testing/memory-files';
-import { hearToasts } from '@testing/toasts';
 import { FilesApi } from '@api/clients/files.api';
 import type { FileRecord } from '@api/records/file.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
+import { MemoryFiles } from '@testing/memory-files';
+import { hearToasts } from '@testing/toasts';
 import { ImagesCameraComponent } from './images-camera.component';
 import { PhotoViewItem } from './photo-viewer.service';
 import { PhotoService } from './photo.service';

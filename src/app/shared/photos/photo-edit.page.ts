@@ -1,7 +1,7 @@
 import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
+import { fileExtension, nameInAddress } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { fileExtension, nameInAddress } from '@api/file-address';
 import { PickerPage } from '../pickers';
 import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';
 import { PhotoSketchComponent } from './photo-sketch.component';

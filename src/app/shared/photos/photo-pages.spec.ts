@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { of, throwError } from 'rxjs';
-import { MemoryFiles } from '@testing/memory-files';
-import { hearToasts } from '@testing/toasts';
 import type { ApiRegistry } from '@api/api-registry';
 import type { TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { FileService } from '@offline/file.service';
+import { MemoryFiles } from '@testing/memory-files';
+import { hearToasts } from '@testing/toasts';
 import { CameraEditLocalMeasure } from './camera-edit-local-measure';
 import { CameraEditPage } from './camera-edit.page';
 import { PhotoEditPage } from './photo-edit.page';

@@ -1,6 +1,6 @@
+import { contentUrl, findOnDevice, isServerFile, isVideo, localAddress, thumbUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { contentUrl, findOnDevice, isServerFile, isVideo, localAddress, thumbUrl } from '@api/file-address';
 import type { PhotoViewItem } from './photo-viewer.service';
 
 const TILE = 100;

@@ -1,6 +1,6 @@
 import { ApplicationRef, Injectable, createComponent, inject } from '@angular/core';
-import { CoreService } from '@core/core.service';
 import { isVideo, showable } from '@api/file-address';
+import { CoreService } from '@core/core.service';
 import type { ViewerPicture } from './viewer.component';
 
 /** A picture or video for the full-screen viewer. */

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { lastValueFrom, of, throwError, toArray } from 'rxjs';
-import { MemoryFiles } from '@testing/memory-files';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { MediaPicker } from '@platform/media-picker';
+import { MemoryFiles } from '@testing/memory-files';
 import { PhotoService } from './photo.service';
 import { TkCamera } from './tk-camera';
 

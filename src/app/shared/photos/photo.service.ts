@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, concat, defer, from, ignoreElements, map, switchMap, throwError } from 'rxjs';
+import { fileExtension } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { TaskRunner } from '@core/task-runner';
+import { FileService } from '@offline/file.service';
 import { canRecordVideo } from '@platform/camera-preview';
 import { MediaPicker } from '@platform/media-picker';
-import { fileExtension } from '@api/file-address';
-import { FileService } from '@offline/file.service';
 import type { CameraPictureOptions } from './camera-options';
 import { scaledJpeg } from './camera-picture';
 import { PhotoViewItem, PhotoViewerService } from './photo-viewer.service';

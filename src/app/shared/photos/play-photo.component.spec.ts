@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
-import { MemoryFiles } from '@testing/memory-files';
-import { hearToasts } from '@testing/toasts';
 import { FilesApi } from '@api/clients/files.api';
 import type { FileRecord } from '@api/records/file.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
+import { MemoryFiles } from '@testing/memory-files';
+import { hearToasts } from '@testing/toasts';
 import { PhotoService } from './photo.service';
 import { PlayPhotoComponent } from './play-photo.component';
 

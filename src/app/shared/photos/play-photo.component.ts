@@ -1,9 +1,9 @@
 import { Component, OnChanges, inject, input, output, signal } from '@angular/core';
 import { Observable } from 'rxjs';
 import { FilesApi } from '@api/clients/files.api';
+import { isServerFile } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { toast } from '@core/messages';
-import { isServerFile } from '@api/file-address';
 import type { PhotoOwner } from './images-camera.component';
 import { PhotoTilesComponent } from './photo-tiles.component';
 import { toViewItem } from './photo-view';

@@ -2,8 +2,8 @@ import { Component, input, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EMPTY, catchError, defer, startWith, switchMap, tap } from 'rxjs';
-import { CoreService } from '@core/core.service';
 import { isVideo, showable } from '@api/file-address';
+import { CoreService } from '@core/core.service';
 
 /**
  * One picture in a box of fixed proportions, with a spinner until it has loaded. The box of a lost picture stays empty.

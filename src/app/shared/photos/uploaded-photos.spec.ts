@@ -1,10 +1,10 @@
 import { Observable, lastValueFrom, of, throwError, toArray } from 'rxjs';
-import { MemoryFiles } from '@testing/memory-files';
-import { hearToasts } from '@testing/toasts';
-import { carryFiles } from '@testing/transfers';
 import type { FileRecord } from '@api/records/file.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
+import { MemoryFiles } from '@testing/memory-files';
+import { hearToasts } from '@testing/toasts';
+import { carryFiles } from '@testing/transfers';
 import { UploadedPhotos } from './uploaded-photos';
 
 const photo = (id: string): FileRecord => ({

@@ -1,8 +1,8 @@
 import { Observable, catchError, concat, defer, finalize, ignoreElements, map, merge, of, startWith, switchMap, tap } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
-import type { FileStoreClients } from '@offline/file-table';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
+import type { FileStoreClients } from '@offline/file-table';
 import { FileService } from '@offline/file.service';
 import type { PhotoStore } from './images-camera.component';
 import { onServer } from './photo-view';

@@ -40,7 +40,7 @@ export class SelectListComponent<Node extends ColumnNode = any> implements OnIni
   selectedList: Node[] = [];
 
   ngOnInit(): void {
-    this.events.on<ColumnNode | null>(REQUEST, this.choose, this);
+    this.events.on(REQUEST, this.choose, this);
   }
 
   ngOnDestroy(): void {

@@ -4,14 +4,16 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { PAGE } from '../page';
-import { ProjectTreeComponent } from './project-tree.component';
 import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
+import { PAGE } from '../page';
 import { type ProjectNode, ownTeamFilter, projectTree } from './project-tree';
+import { ProjectTreeComponent } from './project-tree.component';
 import { TeamFilter } from './team-filter';
 
 /** What the template `project-chooser.html` is made of. */
 export const PROJECT_CHOOSER = [PAGE, ProjectTreeComponent] as const;
+// The compiler looks for the members of the list where the list itself is imported from.
+export { ProjectTreeComponent };
 
 /** Begins a new task with the choice of its engineering. Its pages share the template `project-chooser.html`. */
 @Directive()

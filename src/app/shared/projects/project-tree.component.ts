@@ -1,7 +1,7 @@
 import { Component, effect, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { GroupFilterPipe, PinyinFilterPipe, SearchBarComponent } from '../search';
 import { type UsableProject } from '@offline/supervised-projects';
+import { GroupFilterPipe, PinyinFilterPipe, SearchBarComponent } from '../search';
 import { type ProjectNode, unfoldForSearch } from './project-tree';
 
 /** Projects that unfold into their engineerings, with a search over both. */

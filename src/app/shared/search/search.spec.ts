@@ -1,6 +1,6 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { GroupFilterPipe, PinyinFilterPipe, PinyinService, SearchBarComponent } from '.';
 import { Component, inject } from '@angular/core';
+import { GroupFilterPipe, PinyinFilterPipe, PinyinService, SearchBarComponent } from '.';
 
 describe('PinyinService', () => {
   let py: PinyinService;

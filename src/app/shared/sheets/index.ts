@@ -6,7 +6,7 @@ import { SheetTextComponent } from './sheet-text.component';
 /** What the read-only sheets of records are made of. */
 export const SHEET = [SheetListComponent, SheetRowsComponent, SheetSectionComponent, SheetTextComponent] as const;
 
-export { SheetSectionComponent };
+export { SheetListComponent, SheetRowsComponent, SheetSectionComponent, SheetTextComponent };
 export { type EngineeringData, engineeringRows } from './engineering';
 export type { SheetRow } from './sheet-rows.component';
 export { unitRows, unitsOfCheck } from './units';

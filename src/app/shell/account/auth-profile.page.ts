@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject, output } from '@angular/core';
 import { IonNote } from '@ionic/angular/ion-note';
+import { AuthService } from '@auth/auth.service';
 import { AppState } from '@platform/app-state';
 import { PAGE } from '@shared/page';
-import { AuthService } from '@auth/auth.service';
 
 /** Stands over the settings, inside their tab. */
 @Component({ selector: 'auth-profile-page', imports: [IonNote, PAGE], templateUrl: './auth-profile.page.html' })

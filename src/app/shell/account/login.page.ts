@@ -5,13 +5,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { AuthService } from '@auth/auth.service';
 import { statusOf } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { errorText } from '@core/error-text';
 import { Overlays } from '@core/overlays';
 import { AppState } from '@platform/app-state';
 import { OneAtATime } from '@shared/one-at-a-time';
-import { AuthService } from '@auth/auth.service';
 
 /** Before the pages below. */
 const BACK_PRIORITY = 2;

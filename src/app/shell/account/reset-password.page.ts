@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
+import { AuthService } from '@auth/auth.service';
 import { readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { errorText } from '@core/error-text';
@@ -8,7 +9,6 @@ import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { PAGE } from '@shared/page';
-import { AuthService } from '@auth/auth.service';
 
 const SHORTEST = 6;
 

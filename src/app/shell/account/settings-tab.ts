@@ -14,7 +14,6 @@ import { IonNote } from '@ionic/angular/ion-note';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NEVER, Subscription } from 'rxjs';
-import { AuthProfilePage } from './auth-profile.page';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { DeployService, UpdateState } from '@core/deploy.service';
@@ -22,6 +21,7 @@ import { LocalStore } from '@core/local/local-store';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { Overlays } from '@core/overlays';
 import type { DesktopTab } from '../desktop/desktop.page';
+import { AuthProfilePage } from './auth-profile.page';
 
 const INSTALLED = 3;
 

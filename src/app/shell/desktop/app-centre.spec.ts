@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Connection } from '@core/connection';
-import { CoreService } from '@core/core.service';
 import type { UserEnterprise, UserPower } from '@api/records/user.record';
 import { AuthService } from '@auth/auth.service';
+import { Connection } from '@core/connection';
+import { CoreService } from '@core/core.service';
 import { AppCenterPage } from './app-centre';
 
 describe('app centre', () => {
@@ -26,7 +26,7 @@ describe('app centre', () => {
   }
 
   afterEach(() => {
-    for (const key of ['auth:token', 'auth:autologin']) CoreService.events.un(key);
+    for (const key of ['auth:token', 'auth:autologin'] as const) CoreService.events.un(key);
     AuthService.user = undefined;
   });
 

@@ -2,12 +2,10 @@ import { firstValueFrom, of, throwError } from 'rxjs';
 import type { PushApi } from '@api/clients/push.api';
 import type { MessageRecord } from '@api/records/message.record';
 import { CoreService } from '@core/core.service';
-import { EventBus } from '@core/event-bus';
 import { MemoryFiles } from '@testing/memory-files';
 import { MessageStore } from './message-store';
 
 it('shows without the server what has been seen before, the newest first and as read', async () => {
-  new EventBus();
   CoreService.File = new MemoryFiles();
   const all = Array.from({ length: 12 }, (_, index) => ({
     id: String(index),

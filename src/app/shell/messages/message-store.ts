@@ -1,7 +1,7 @@
 import { Observable, catchError, map, tap } from 'rxjs';
+import type { PushApi } from '@api/clients/push.api';
 import type { MessageRecord } from '@api/records/message.record';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
-import type { PushApi } from '@api/clients/push.api';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 

@@ -23,7 +23,7 @@ export class LoginGate {
   private open = false;
 
   listen(): void {
-    this.events.on<SignInWaiter | null>('auth:loginpage', (waiter) => void this.ask(waiter), this, true);
+    this.events.on('auth:loginpage', (waiter) => void this.ask(waiter), this, true);
   }
 
   private async ask(waiter: SignInWaiter | null): Promise<void> {

@@ -20,7 +20,7 @@ describe('messages on the screen', () => {
   });
 
   afterEach(() => {
-    for (const key of ['error:request', 'message:toast', 'task:run:error', 'version:update']) CoreService.events.un(key);
+    for (const key of ['error:request', 'message:toast', 'task:run:error', 'version:update'] as const) CoreService.events.un(key);
   });
 
   it('come one at a time, whether above or below', async () => {

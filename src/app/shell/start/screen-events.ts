@@ -15,10 +15,10 @@ export class ScreenEvents {
   private occupied = false;
 
   listen(): void {
-    this.events.on<{ message: string }>('error:request', ({ message }) => void this.show(message, 'top'), this);
-    this.events.on<Notice>('message:toast', (notice) => this.tell(notice), this, true);
-    this.events.on<TaskRunError>('task:run:error', (failure) => void this.tellTaskError(failure), this, true);
-    this.events.on<{ message: string; deploy: DeployService }>('version:update', (update) => void this.askForRestart(update), this);
+    this.events.on('error:request', ({ message }) => void this.show(message, 'top'), this);
+    this.events.on('message:toast', (notice) => this.tell(notice), this, true);
+    this.events.on('task:run:error', (failure) => void this.tellTaskError(failure), this, true);
+    this.events.on('version:update', (update) => void this.askForRestart(update), this);
   }
 
   private tell(notice: Notice): void {

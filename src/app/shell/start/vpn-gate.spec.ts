@@ -20,7 +20,7 @@ describe('VPN gate', () => {
     ConfigModule.forRoot({ identity }, { vpn: 'account', testVpn: 'test account' });
     connect = vi.fn(answer);
     TestBed.configureTestingModule({ providers: [{ provide: Vpn, useValue: { available, connect } }] });
-    TestBed.inject(EventBus).on<{ message: string }>('message:toast', ({ message }) => note(message), seen, true);
+    TestBed.inject(EventBus).on('message:toast', ({ message }) => note(message), seen, true);
     TestBed.inject(VpnGate).listen();
   }
 
@@ -38,7 +38,7 @@ describe('VPN gate', () => {
   });
 
   afterEach(() => {
-    for (const key of ['network:request', 'message:toast']) CoreService.events.un(key);
+    for (const key of ['network:request', 'message:toast'] as const) CoreService.events.un(key);
     vi.useRealTimers();
   });
 

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, ReplaySubject, switchMap } from 'rxjs';
+import { ReplaySubject, switchMap } from 'rxjs';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
+import type { RequestPassage } from '@core/events';
 import { toast } from '@core/messages';
 import { Vpn, type VpnAccount } from '@platform/vpn';
 
@@ -11,11 +12,6 @@ const HOLDS_FOR = 1_200_000_000;
 const PATIENCE = 3000;
 /** By then the message about the attempt has gone. */
 const OUTCOME_AFTER = 4000;
-
-export interface RequestPassage {
-  request: Observable<unknown>;
-  result: Observable<unknown> | null;
-}
 
 /** Holds the requests back until the VPN stands. Without a VPN client, or without its answer, they go out as they are. */
 @Injectable({ providedIn: 'root' })
@@ -27,7 +23,7 @@ export class VpnGate {
   private lastAttempt: number | null = null;
 
   listen(): void {
-    this.events.on<RequestPassage>('network:request', (passage) => this.hold(passage), this, true);
+    this.events.on('network:request', (passage) => this.hold(passage), this, true);
   }
 
   private hold(passage: RequestPassage): void {

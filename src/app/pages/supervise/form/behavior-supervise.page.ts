@@ -10,11 +10,11 @@ import { forkJoin } from 'rxjs';
 import { type LibraryCategoryRecord, LibraryCategoryType } from '@api/records/library.record';
 import { CHECK_ITEM_TYPE_LABELS, type CheckItemInputRecord, CheckItemType } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { checkCount, checkCounts } from '../check-labels';
 import { type CheckItem, type ChosenItem, type ItemCategory, ItemChoice } from './item-choice';
-import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 
 /** The key of the tab that shows what is chosen. */
 const CHOSEN = 0;

@@ -1,18 +1,17 @@
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular';
-import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
 import { DictionaryType } from '@api/records/dictionary.record';
 import { LibraryCategoryType } from '@api/records/library.record';
 import { type CheckItemInputRecord, CheckItemType, type PersonCheckRecord } from '@api/records/routine.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { EventBus } from '@core/event-bus';
+import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { PickerPage } from '@shared/pickers';
+import { FakeStation } from '@testing/fake-station';
+import { MemoryFiles } from '@testing/memory-files';
 import { BehaviorSupervisePage } from './behavior-supervise.page';
 import { PersonCheckPage } from './person-check.page';
-import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { SpecialCheckListPage } from './special-check-list.page';
 
 let local: SupervisionPlanPackage;
@@ -21,7 +20,6 @@ let view: HTMLElement;
 let refresh: () => void;
 
 beforeEach(() => {
-  CoreService.events = new EventBus();
   CoreService.config = new ConfigStore();
   CoreService.File = new MemoryFiles();
   CoreService.cache = new Map();

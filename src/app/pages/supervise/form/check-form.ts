@@ -3,9 +3,9 @@ import { DictionaryType } from '@api/records/dictionary.record';
 import { PlanType } from '@api/records/plan.record';
 import { CHECK_ITEM_STANDARD_LABELS, CheckItemType, MATERIAL_SOURCE_LABELS, SELF_CORRECTION_LABELS } from '@api/records/routine.record';
 import { projectCodeLabel } from '@shared/projects/project-codes';
+import { CheckResultPipe } from '../supervision.pipes';
 import type { DailySupervisePage } from './daily-supervise.page';
 import type { OpenCheck } from './open-check';
-import { CheckResultPipe } from '../supervision.pipes';
 
 /** A line of the check form. */
 export interface FormRow {

@@ -17,6 +17,8 @@ import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
+import { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
 import { AppState } from '@platform/app-state';
 import { Position } from '@platform/position';
 import { CoordType, CoordUtilsService } from '@shared/maps/coord-utils.service';
@@ -41,8 +43,6 @@ import { checkPages } from './check-pages';
 import { NoteListPage } from './note-list.page';
 import { OpenCheck } from './open-check';
 import { PersonCheckPage } from './person-check.page';
-import { SupervisionPlanPackage } from '@offline/check/plan-package';
-import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
 import { SpecialCheckListPage } from './special-check-list.page';
 
 addIcons({ radioButtonOff, radioButtonOn });

@@ -2,8 +2,8 @@ import { Component, OnInit } from '@angular/core';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
-import { PAGE } from '@shared/page';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { PAGE } from '@shared/page';
 
 /** What a first supervision looks at. */
 @Component({

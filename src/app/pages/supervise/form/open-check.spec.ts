@@ -1,16 +1,15 @@
 import { Observable, lastValueFrom } from 'rxjs';
-import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
 import type { FileRecord } from '@api/records/file.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import { RESULT_REPLIES, type RoutineRecord, type ServerRoutineRecord } from '@api/records/routine.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { EventBus } from '@core/event-bus';
 import { scenePhotoGroup } from '@offline/check/file-groups';
-import { OpenCheck } from './open-check';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { newRoutine } from '@offline/check/routine.rules';
+import { FakeStation } from '@testing/fake-station';
+import { MemoryFiles } from '@testing/memory-files';
+import { OpenCheck } from './open-check';
 
 const PROJECT = '990100120240001';
 const PEOPLE = { checkPersonId: '1001', checkPersonName: '李工', supervisionGroupId: 'T1', supervisionGroupName: '监督一组' };
@@ -20,7 +19,6 @@ let local: SupervisionPlanPackage;
 let planNumber = 0;
 
 beforeEach(() => {
-  CoreService.events = new EventBus();
   CoreService.config = new ConfigStore();
   CoreService.File = new MemoryFiles();
   CoreService.cache = new Map();

@@ -4,10 +4,10 @@ import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '@api/
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { sameId } from '@core/same-id';
-import { countText } from '../check-labels';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { checkTime, editableRoutine, isFilledIn, newRoutine } from '@offline/check/routine.rules';
+import { countText } from '../check-labels';
 
 /** A check while its form is open: its record, and what the form tells of the other tables of the package. */
 export class OpenCheck {

@@ -6,10 +6,10 @@ import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictiona
 import type { PersonCheckRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { PROMOTER, certificateLabels } from '../check-labels';
-import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { WorkerKindPipe } from '../supervision.pipes';
 
 /** Notes what a sample of the workers showed, trade by trade. */

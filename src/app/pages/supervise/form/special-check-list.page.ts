@@ -6,11 +6,11 @@ import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictiona
 import type { SupervisorTypeRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { IdSet, sameId } from '@core/same-id';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import type { SpecialCheckChoice } from '@offline/check/routine.rules';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { PinyinFilterPipe, SearchBarComponent } from '@shared/search';
-import type { SupervisionPlanPackage } from '@offline/check/plan-package';
-import type { SpecialCheckChoice } from '@offline/check/routine.rules';
 
 /** Chooses what a special check looks at: entries of the dictionary, and one of the inspector's own. */
 @Component({

@@ -5,8 +5,8 @@ import type { LibraryCategoryRecord } from '@api/records/library.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { CheckItemInputRecord, CheckItemType, RoutineRecord } from '@api/records/routine.record';
 import { sameId } from '@core/same-id';
-import { dictionaryEntries, dictionaryLabel } from '@offline/data-dictionary';
 import { checkItemLabel } from '@offline/check/routine.rules';
+import { dictionaryEntries, dictionaryLabel } from '@offline/data-dictionary';
 
 /** What is known of a check. Whatever is still missing reads as empty. */
 export interface CheckSource {

@@ -2,12 +2,12 @@ import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, filter, map } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
+import { contentUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { downloadFile } from '@platform/download';
-import { contentUrl } from '@api/file-address';
 import { MapMarkersComponent } from '@shared/maps';
 import { PAGE } from '@shared/page';
 

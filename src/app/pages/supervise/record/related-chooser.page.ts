@@ -5,10 +5,10 @@ import { Observable, map } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { ProjectExtend } from '@api/records/project.record';
 import { sameId } from '@core/same-id';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import type { Approval } from './approval';
-import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 
 /** Asks for which other engineerings of the project a finished plan counts too. */
 @Component({

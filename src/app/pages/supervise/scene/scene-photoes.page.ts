@@ -1,8 +1,8 @@
 import { Component, OnInit } from '@angular/core';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { PAGE } from '@shared/page';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { PAGE } from '@shared/page';
 import { PhotoDaysComponent } from './photo-days.component';
 
 /** The photos of one point that still wait in a package. */

@@ -4,15 +4,15 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { EMPTY, Observable, map, switchMap } from 'rxjs';
 import { DrawingsApi } from '@api/clients/drawings.api';
 import { FilesApi } from '@api/clients/files.api';
+import { contentUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
-import { contentUrl } from '@api/file-address';
 import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
+import { operationPictureGroup } from '@offline/check/file-groups';
 import { PAGE } from '@shared/page';
 import { UploadedPhotos } from '@shared/photos';
-import { operationPictureGroup } from '@offline/check/file-groups';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesOnlinePage } from './scene-photoes-online.page';
 

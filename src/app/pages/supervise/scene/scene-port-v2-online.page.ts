@@ -1,10 +1,10 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
-import type { PlanRecord } from '@api/records/plan.record';
 import { FilesApi } from '@api/clients/files.api';
+import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
+import { scenePhotoGroup } from '@offline/check/file-groups';
 import { PAGE } from '@shared/page';
 import { UploadedPhotos } from '@shared/photos';
-import { scenePhotoGroup } from '@offline/check/file-groups';
 import { ScenePhotosComponent } from './scene-photos.component';
 
 /** The scene photos (现场照片) of a plan on the server. A new one is sent as it is taken. */

@@ -1,8 +1,8 @@
 import { Component, OnInit } from '@angular/core';
 import type { PlanRecord } from '@api/records/plan.record';
+import { scenePhotoGroup } from '@offline/check/file-groups';
 import { PAGE } from '@shared/page';
 import type { PhotoOwner } from '@shared/photos';
-import { scenePhotoGroup } from '@offline/check/file-groups';
 import { ScenePhotosComponent } from './scene-photos.component';
 
 /** The scene photos (现场照片) of a downloaded plan. They stay in its package until the next upload. */

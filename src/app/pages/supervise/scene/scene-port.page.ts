@@ -4,8 +4,8 @@ import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { PAGE } from '@shared/page';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { PAGE } from '@shared/page';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesPage } from './scene-photoes.page';
 
