@@ -19,7 +19,6 @@ export default defineConfig({
     geolocation: { latitude: 39.915, longitude: 116.404 },
     permissions: ['geolocation', 'camera'],
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
     launchOptions: {
       executablePath: findBrowser(),
       args: [
