@@ -27,10 +27,17 @@ export function storedParticipants(
   });
 }
 
-/** The members with one of the ids, joined by ",": someone in two teams comes under both. */
-export function membersById(ids: string | null | undefined, teams: readonly TeamTreeNode[]): MemberEntry[] {
-  const wanted = ids ? ids.split(',') : [];
-  return teams.flatMap(({ children }) => children).filter((entry) => wanted.some((id) => sameId(entry.id, id)));
+/**
+ * The members with one of the ids, in the order of the teams and each once: someone in two teams comes under one of `groupIds`,
+ * else under the first that lists them. Both lists are joined by ",".
+ */
+export function membersById(ids: string | null | undefined, teams: readonly TeamTreeNode[], groupIds?: string | null): MemberEntry[] {
+  const names = (list: string | null | undefined, id: unknown) => !!list && list.split(',').some((part) => sameId(part, id));
+  const listed = teams.flatMap(({ children }) => children).filter(({ id }) => names(ids, id));
+  return listed.filter((entry) => {
+    const places = listed.filter(({ id }) => sameId(id, entry.id));
+    return entry === (places.find(({ teamId }) => names(groupIds, teamId)) ?? places[0]);
+  });
 }
 
 /**

@@ -57,7 +57,8 @@ describe('participants', () => {
       { id: '9', name: '客人', teamId: undefined, teamName: undefined },
     ]);
     expect(storedParticipants({ checkPersonId: '1002', checkPersonName: '' }, tree)).toEqual([]);
-    expect(ids(membersById('1002,1001', tree))).toEqual(['1002@T2', '1001@T1', '1002@T1']);
+    expect(ids(membersById('1002,1001', tree))).toEqual(['1002@T2', '1001@T1']);
+    expect(ids(membersById('1002,1001', tree, 'T9,T1'))).toEqual(['1001@T1', '1002@T1']);
     expect(membersById('', tree)).toEqual([]);
   });
 
