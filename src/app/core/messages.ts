@@ -1,5 +1,8 @@
 import { CoreService } from './core.service';
 
+/** The device has not taken what was entered. */
+export const SAVE_FAILED = '数据保存失败，正在重试，请勿关闭应用并检查手机存储空间';
+
 /** The datum of "message:toast". */
 export interface Notice {
   message: string;

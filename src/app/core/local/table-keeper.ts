@@ -1,6 +1,6 @@
 import { whenLeaving } from '@platform/leaving';
 import { CoreService } from '../core.service';
-import type { Notice } from '../messages';
+import { type Notice, SAVE_FAILED } from '../messages';
 import { nextTurn, tableText, toText } from './row-text';
 import { TableFiles, deviceTables, lastMoment, otherWindows, webTables } from './table-files';
 
@@ -216,7 +216,7 @@ class TableKeeper {
 
   /** Told once, until everything is saved again. */
   private tellFailure(key: string): void {
-    const notice: Notice = { message: '数据保存失败，正在重试，请勿关闭应用并检查手机存储空间' };
+    const notice: Notice = { message: SAVE_FAILED };
     if (!this.failing.size) CoreService.events.emit('message:toast', notice);
     if (!notice.dropped) this.failing.add(key);
   }

@@ -6,7 +6,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
 import { addIcons } from 'ionicons';
 import { radioButtonOff, radioButtonOn } from 'ionicons/icons';
-import { Observable, Subscription, defer, filter, finalize, firstValueFrom, map, shareReplay, switchMap } from 'rxjs';
+import { Observable, Subscription, defer, filter, finalize, map, shareReplay, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { Code } from '@api/records/code-table';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
@@ -21,6 +21,7 @@ import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
 import { AppState } from '@platform/app-state';
 import { Position } from '@platform/position';
+import { FormSaver } from '@shared/form-saver';
 import { CoordType, CoordUtilsService } from '@shared/maps/coord-utils.service';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
@@ -79,6 +80,7 @@ export class DailySupervisePage implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly days = viewChild.required(DayPickerComponent);
   private readonly taps = new OneAtATime();
+  private readonly saver = new FormSaver();
   private opening!: Observable<void>;
   private reading?: Subscription;
   private releaseBackButton?: () => void;
@@ -119,10 +121,14 @@ export class DailySupervisePage implements OnInit {
 
   sure(): void {
     if (!this.check.saveData) return;
-    this.taps.run(this.check.save().pipe(switchMap(() => this.nav.pop()))).subscribe({ error: CoreService.error() });
+    this.saver.save(
+      () => this.check.save(),
+      () => this.nav.pop(),
+    );
   }
 
   close(): void {
+    if (this.saver.busy) return;
     this.taps.run(defer(() => this.leave())).subscribe({ error: CoreService.error() });
   }
 
@@ -254,12 +260,13 @@ export class DailySupervisePage implements OnInit {
 
   goPerson(): void {
     const title = ['科室', '人员'];
+    const { checkPersonId, supervisionGroupId } = this.check.saveData ?? {};
     this.check.local.teams
       .findAll()
       .pipe(
         map((teams) => teamTree(teams, 'accountNumber')),
         switchMap((data) =>
-          this.pickers.open(SelectListPage, { data, title, sel: { item: membersById(this.check.saveData?.checkPersonId, data) } }),
+          this.pickers.open(SelectListPage, { data, title, sel: { item: membersById(checkPersonId, data, supervisionGroupId) } }),
         ),
       )
       .subscribe(({ item }) =>
@@ -296,8 +303,8 @@ export class DailySupervisePage implements OnInit {
 
   private async leave(): Promise<void> {
     const answer = this.check.isSaved() ? 'leave' : await this.askToSave();
-    if (answer === 'save') await firstValueFrom(this.check.save());
-    else if (answer === 'discard') this.check.discard();
+    if (answer === 'save') return this.sure();
+    if (answer === 'discard') this.check.discard();
     else if (answer !== 'leave') return;
     await this.nav.pop();
   }

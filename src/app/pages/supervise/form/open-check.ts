@@ -3,6 +3,7 @@ import type { PlanRecord } from '@api/records/plan.record';
 import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
+import { onDevice } from '@core/local/on-device';
 import { sameId } from '@core/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
@@ -48,7 +49,7 @@ export class OpenCheck {
         this.isOpinion = !known || known.isOpinion === OpinionLetterFlag.Issued;
         this.begin(saved && this.current());
         // Special checks that the server has are taken over for good, whether or not the user changes anything.
-        return !saved && this.saveData.supervisorTypes.length ? this.save() : of(null);
+        return !saved && this.saveData.supervisorTypes.length ? this.write().pipe(map((record) => this.begin(record))) : of(null);
       }),
     );
   }
@@ -102,9 +103,9 @@ export class OpenCheck {
     this.local.localPutRoutine.replaceInvoke([this.current()]);
   }
 
+  /** The record counts as saved only once it is on the device. */
   save(): Observable<unknown> {
-    const record = this.current();
-    return this.local.localPutRoutine.addOrUpdate(record).pipe(map(() => this.begin(record)));
+    return onDevice(this.write()).pipe(map((record) => this.begin(record)));
   }
 
   /** A record that was never saved counts as unsaved even when nobody changed it. */
@@ -120,6 +121,10 @@ export class OpenCheck {
   /** Keeps a position on the street map, longitude first, as the place of the project. */
   locate(position: readonly number[]): Observable<unknown> {
     return this.local.engineeringGeolocation.addOrUpdate({ id: this.plan.id, latitudeAndLongitude: position.join(',') });
+  }
+
+  private write(): Observable<RoutineRecord> {
+    return this.local.localPutRoutine.addOrUpdate(this.current());
   }
 
   /** From here on a change is one of this record. */
