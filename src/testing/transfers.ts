@@ -1,10 +1,10 @@
-import { FileTransfer } from '@platform/file-transfer';
+import { FileTransfer, TransferRefused } from '@platform/file-transfer';
 
 /** Lets the contents of files travel over a function of the test in place of the network. */
 export function carryFiles(answer: (address: string, init: RequestInit) => Promise<Response>): void {
   const accepted = async (address: string, init: RequestInit) => {
     const response = await answer(address, init);
-    if (!response.ok) throw new Error(`${response.status}`);
+    if (!response.ok) throw new TransferRefused(response.status);
     return response;
   };
   vi.spyOn(FileTransfer, 'download').mockImplementation(async (address, headers) => (await accepted(address, { headers })).blob());

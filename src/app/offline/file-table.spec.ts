@@ -96,6 +96,22 @@ describe('keeping a server file on the device', () => {
     expect(pictures()).toEqual([]);
   });
 
+  it.each([
+    ['whose content the server has lost', plan, 404],
+    ["whose id can't name a file", { ...plan, uniqueId: '../u9' }, 200],
+  ])('goes on without a file %s', async (name, record, status) => {
+    answer = () => new Response(null, { status });
+    const table = new FileTable(clients(), undefined, name);
+    await run(table.downFile(record));
+    expect(pictures()).toEqual([]);
+    expect(await run(table.findAll())).toEqual([record]);
+  });
+
+  it.each([401, 500, 503])('fails on the status %i', async (status) => {
+    answer = () => new Response(null, { status });
+    await expect(run(new FileTable(clients()).downFile(plan))).rejects.toThrow(String(status));
+  });
+
   it('does without the tile of a drawing', async () => {
     answer = () => new Response(null, { status: requests.length > 1 ? 404 : 200 });
     expect(await run(new FileTable(clients(), undefined, 'tile').downFile(plan, true))).toEqual(plan);

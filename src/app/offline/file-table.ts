@@ -18,7 +18,7 @@ import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
-import { FileTransfer } from '@platform/file-transfer';
+import { FileTransfer, TransferRefused } from '@platform/file-transfer';
 
 const ATTEMPTS = 5;
 const PAUSE = 50;
@@ -132,9 +132,12 @@ export class FileTable extends LocalTable<FileRecord> {
     return row.url || this.toLocal(row);
   }
 
+  /** A file that no further try would bring keeps its record alone, and shows as a missing picture. */
   private keep(record: FileRecord, tile: boolean): Observable<FileRecord> {
+    const isLost = (error: unknown) => !localAddress(record) || (error instanceof TransferRefused && error.status === 404);
     return this.downUniqueFile(record).pipe(
       switchMap(() => (tile ? this.downUniqueFile(record, true) : of(''))),
+      catchError((error: unknown) => (isLost(error) ? of('') : throwError(() => error))),
       tap(() => this.addOrUpdateInvoke(record)),
       map(() => record),
     );

@@ -3,6 +3,16 @@ import { isGatewayPage } from './gateway-page';
 /** How long nothing may move before a connection counts as dead: it doesn't tell so itself. */
 const SILENCE = 120_000;
 
+/** The server has answered, but not with a success. */
+export class TransferRefused extends Error {
+  constructor(
+    readonly status: number,
+    statusText = '',
+  ) {
+    super(`${status} ${statusText}`.trim());
+  }
+}
+
 /** Carries whole files between the device and the server. They may take their time, as long as they move. */
 export const FileTransfer = {
   async download(address: string, headers: Record<string, string>): Promise<Blob> {
@@ -37,7 +47,7 @@ function finish(request: XMLHttpRequest, form?: FormData): Promise<XMLHttpReques
     request.onprogress = moved;
     if (form) request.upload.onprogress = moved;
     request.onload = () => {
-      if (request.status < 200 || request.status >= 300) reject(new Error(`${request.status} ${request.statusText}`.trim()));
+      if (request.status < 200 || request.status >= 300) reject(new TransferRefused(request.status, request.statusText));
       // Whoever takes it for the server's answer deletes a photo that was never received.
       else if (isGatewayPage(request.getResponseHeader('Content-Type'))) reject(new Error('网络需要登录或认证'));
       else resolve(request);

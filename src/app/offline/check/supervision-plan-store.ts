@@ -1,5 +1,6 @@
 import { Observable, concat, defer, firstValueFrom, lastValueFrom, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
+import { itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { RoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
@@ -37,7 +38,7 @@ export class SupervisionPlanStore extends PlanStore<SupervisionPlanPackage> {
     const { businessPlan } = this.api;
     return businessPlan
       .getPlan(this.enterpriseId, null, engineeringId, this.type, PlanStatus.Finished, null)
-      .pipe(map(({ items }) => items.some((plan) => sameId(plan.id, id))));
+      .pipe(map((answer) => itemsOf(answer).some((plan) => sameId(plan.id, id))));
   }
 
   /**

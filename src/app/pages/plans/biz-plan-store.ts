@@ -1,5 +1,6 @@
 import { Observable, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
+import { itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import { RunnerTask } from '@core/task-runner';
 import { LocalMeasure } from '@offline/measure/local-measure';
@@ -41,7 +42,7 @@ export class BizPlanOfflineStore extends PlanStore<BizPlanOfflineItem> {
 
   /** All plans of the type, open and finished: the server does not tell them apart for this list. */
   everyPlan(): Observable<PlanRecord[]> {
-    return this.api.businessPlan.getPlan(this.enterpriseId, null, null, this.type).pipe(map(({ items }) => items));
+    return this.api.businessPlan.getPlan(this.enterpriseId, null, null, this.type).pipe(map(itemsOf));
   }
 
   /** Plans that have left the list leave the device with the next download. */

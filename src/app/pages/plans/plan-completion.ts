@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Subject, firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
+import { itemsOf } from '@api/records/paged-result.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
 import { LocalTable } from '@core/local/local-table';
@@ -97,7 +98,7 @@ export class PlanCompletion {
     const plansOf = (id: string) => this.api.businessPlan.getPlan(store.enterpriseId, null, id, store.type);
     try {
       const plans = await lastValueFrom(forkJoin(ids.map(plansOf)));
-      const missing = ids.filter((_, index) => !plans[index].items.some(({ relationPlanId }) => sameId(relationPlanId, copies.id)));
+      const missing = ids.filter((_, index) => !itemsOf(plans[index]).some(({ relationPlanId }) => sameId(relationPlanId, copies.id)));
       if (missing.length) await this.copy(store, { ...copies, relate: missing.join(',') });
       else this.copies.deleteInvoke(copies.id);
     } catch {

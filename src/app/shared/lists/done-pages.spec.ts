@@ -25,6 +25,13 @@ describe('the pages of finished tasks', () => {
     done.load();
   });
 
+  it.each([null, { items: null, totalNum: null }])('shows the answer %j as an empty page', (odd) => {
+    answer(0, 60, '2026-01-01');
+    done.load();
+    asked[1].answer.next(odd as never);
+    expect([done.rows, done.pages]).toEqual([[], []]);
+  });
+
   it.each([
     [0, 0],
     [50, 1],

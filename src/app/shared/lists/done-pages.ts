@@ -1,5 +1,5 @@
 import { Observable, Subscription } from 'rxjs';
-import type { PagedResultRecord } from '@api/records/paged-result.record';
+import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { CoreService } from '@core/core.service';
 
 const SIZE = 50;
@@ -24,9 +24,9 @@ export class DonePages<T> {
     this.loading?.unsubscribe();
     this.page = page;
     this.loading = this.ask(page * SIZE, SIZE).subscribe({
-      next: ({ items, totalNum }) => {
-        this.rows = [...items].sort(this.order);
-        this.pages = Array.from({ length: Math.ceil(totalNum / SIZE) }, (_, index) => index);
+      next: (answer) => {
+        this.rows = [...itemsOf(answer)].sort(this.order);
+        this.pages = Array.from({ length: Math.ceil((answer?.totalNum ?? 0) / SIZE) }, (_, index) => index);
         this.shown = page;
       },
       error: (error: unknown) => {

@@ -74,6 +74,11 @@ describe('ProjectMapLayoutDirective', () => {
     expect(element.querySelector(`.marker-cluster-${size}`)?.textContent).toBe(String(count));
   });
 
+  it('searches past a project without a name', async () => {
+    const { type } = await open([site('1', null as never), site('2', '柳湾大桥')]);
+    expect(type('lw').map(({ textContent }) => textContent)).toEqual(['柳湾大桥']);
+  });
+
   it('finds a hidden project by its initials, shows it until the next zoom, and rests a moment', async () => {
     const { page, field, type, map, clusters } = await open([
       site('1', '柳湾大桥'),

@@ -120,7 +120,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
     this.clusters = clusterGroup(library, (count) => (count < 10 ? 'small' : count < 100 ? 'medium' : 'large'));
     this.clusters.on('clusterclick', () => this.leaveView());
     const entries = records.map((record): SearchEntry & { layer: ProjectMarker } => {
-      return { title: record.name, position: record.latlng, layer: this.buildEl(record) };
+      return { title: record.name ?? '', position: record.latlng, layer: this.buildEl(record) };
     });
     const shown = entries.filter(({ layer }) => layer.record.show);
     this.fit(
