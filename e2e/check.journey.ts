@@ -3,33 +3,10 @@ import { PlanType } from '@api/records/plan.record';
 import { CheckItemType, RESULT_REPLIES, type RoutineRecord } from '@api/records/routine.record';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
-import { expect, message, signIn, test, topPage } from './support/journey';
+import { chooser, line, openCheck, sure, takeAlong, write } from './support/check';
+import { expect, message, test, topPage } from './support/journey';
 
 const SERVER = '**/api/**';
-
-/** The page or chooser on top of the form. */
-const chooser = (page: Page, title: string): Locator => page.locator('ion-modal', { hasText: title }).last();
-const line = (page: Page, label: string): Locator => page.locator('daily-supervise ion-item', { hasText: label });
-const sure = (place: Locator) => place.getByRole('button', { name: '确定' }).click();
-
-/** Leaves one plan in the list of its type, and downloads it. */
-async function takeAlong(page: Page, station: Station, type: PlanType, name: 'new' | 'filled', tile: string): Promise<Locator> {
-  const { plans } = station.data;
-  for (const { id } of plans.filter(({ planType, status }) => planType === type && status === 1)) {
-    if (id !== planId(type, name)) plans.remove(id);
-  }
-  await signIn(page);
-  await page.getByRole('button', { name: tile }).click();
-  const plan = topPage(page).locator('ion-item-sliding');
-  await plan.getByRole('button', { name: '下载' }).click();
-  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
-  return plan;
-}
-
-async function openCheck(plan: Locator, page: Page): Promise<void> {
-  await plan.locator('button.text').click();
-  await expect(line(page, '检查人员')).toContainText('李工,王工');
-}
 
 /** Sends the check, and gives its record as the server received it. */
 async function send(page: Page, station: Station, plan: Locator): Promise<RoutineRecord> {
@@ -42,19 +19,13 @@ async function send(page: Page, station: Station, plan: Locator): Promise<Routin
   return sent[0].body as RoutineRecord;
 }
 
-async function write(page: Page, label: string, text: string): Promise<void> {
-  await line(page, label).click();
-  await chooser(page, label).locator('textarea').fill(text);
-  await sure(chooser(page, label));
-}
-
 test('a check that is entered without a network outlives the app and reaches the server whole', async ({ page, context, station }) => {
   const project = station.data.projects.get(station.data.plans.get(planId(PlanType.Daily, 'new'))!.projectId)!;
   project.extend!.latitudeAndLongitude = null;
-  let plan = await takeAlong(page, station, PlanType.Daily, 'new', '日常监督');
+  let plan = await takeAlong(page, station, PlanType.Daily, 'new');
   await page.route(SERVER, (route) => route.abort());
 
-  await openCheck(plan, page);
+  await openCheck(plan);
   const hint = page.getByText('该项目暂无地理位置信息，请使用定位功能采集。');
   await expect(hint).toBeVisible();
   await context.clearPermissions();
@@ -89,7 +60,7 @@ test('a check that is entered without a network outlives the app and reaches the
   await page.getByRole('button', { name: '日常监督' }).click();
   plan = topPage(page).locator('ion-item-sliding');
   await expect(plan).toContainText('有未上传的数据');
-  await openCheck(plan, page);
+  await openCheck(plan);
   await expect(line(page, '形象进度')).toContainText('装修');
   await expect(line(page, '行为监督检查内容')).toContainText('已选1项');
   await expect(line(page, '有关要求')).toContainText('加强临边洞口防护');
@@ -118,7 +89,7 @@ test('a check that is entered without a network outlives the app and reaches the
   const place = station.data.projects.get(project.id)!.extend!.latitudeAndLongitude!;
   expect(place.split(',').map((degrees) => Number(degrees).toFixed(6))).toEqual(['116.410244', '39.916404']);
 
-  await openCheck(plan, page);
+  await openCheck(plan);
   await expect(line(page, '人员抽查')).toContainText('已选2项');
 });
 
@@ -129,8 +100,8 @@ test('choosing what was checked of one kind keeps the other kind and what was ty
   const typed = { extend: '围挡破损', supervisionId, type: CheckItemType.Behaviour, checkItemId: 'X01QT', checkItemName: null };
   routine.checkItemInputs = [behaviour, typed, entity];
 
-  const plan = await takeAlong(page, station, PlanType.Daily, 'filled', '日常监督');
-  await openCheck(plan, page);
+  const plan = await takeAlong(page, station, PlanType.Daily, 'filled');
+  await openCheck(plan);
   await expect(line(page, '行为监督检查内容')).toContainText('已选2项');
   await line(page, '行为监督检查内容').click();
   const items = chooser(page, '行为监督');
@@ -155,7 +126,7 @@ test('every item of a long category can be chosen, and the next category is read
     const [item] = category.children!;
     category.children = Array.from({ length: 100 }, (_, index) => ({ ...item, id: `${item.id}${index}`, name: `第${index + 1}项` }));
   }
-  await openCheck(await takeAlong(page, station, PlanType.Daily, 'new', '日常监督'), page);
+  await openCheck(await takeAlong(page, station, PlanType.Daily, 'new'));
   await line(page, '行为监督检查内容').click();
   const items = chooser(page, '行为监督');
   const last = items.getByRole('checkbox', { name: '第100项' });
@@ -174,7 +145,7 @@ test('every item of a long category can be chosen, and the next category is read
 test('a trade that is added to a long spot check comes into sight', async ({ page, station }) => {
   const routine = station.data.routines.get(planId(PlanType.Daily, 'filled'))!;
   routine.personnalRandomChecks = Array.from({ length: 6 }, () => routine.personnalRandomChecks![0]);
-  await openCheck(await takeAlong(page, station, PlanType.Daily, 'filled', '日常监督'), page);
+  await openCheck(await takeAlong(page, station, PlanType.Daily, 'filled'));
   await line(page, '人员抽查').click();
   await page.getByRole('button', { name: '添加特种人员种类' }).click();
   await page.getByRole('button', { name: '桩基工', exact: true }).click();
@@ -183,8 +154,8 @@ test('a trade that is added to a long spot check comes into sight', async ({ pag
 });
 
 test('a special check is saved on the way out when the user wants it so', async ({ page, station }) => {
-  const plan = await takeAlong(page, station, PlanType.Special, 'new', '专项检查');
-  await openCheck(plan, page);
+  const plan = await takeAlong(page, station, PlanType.Special, 'new');
+  await openCheck(plan);
   await line(page, '专项检查内容').click();
   const categories = chooser(page, '监督类型');
   await categories.getByRole('checkbox', { name: '深基坑专项检查' }).click();

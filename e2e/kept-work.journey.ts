@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test';
 import { PlanType } from '@api/records/plan.record';
+import { scenePhotoGroup } from '@offline/check/file-groups';
 import { planId } from '../server/data/plans';
+import { line, openCheck, openPlans, sure, sync, takeAlong, write } from './support/check';
 import { expect, message, signIn, test, topPage } from './support/journey';
+import { fillDisk, killAndRestart, useWifi } from './support/phone';
 
 /** The database in which the app keeps its files in a browser. */
 function openDisk(page: Page) {
@@ -48,17 +51,16 @@ test('what was entered outlives a closed app, a full disk and a damaged file', a
   // Bears the same name.
   plans.remove(planId(PlanType.Daily, 'new'));
   const plan = topPage(page).locator('ion-item-sliding', { hasText: planName });
-  const openPlans = () => page.getByRole('button', { name: '日常监督' }).click();
   const restart = async () => {
     await page.reload();
-    await openPlans();
+    await openPlans(page);
   };
   const choosePeople = async () => {
     await plan.locator('button.text').click();
     await page.getByRole('button', { name: '确定' }).click();
   };
   await signIn(page);
-  await openPlans();
+  await openPlans(page);
   await plan.getByRole('button', { name: '下载' }).click();
   await expect(plan.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
 
@@ -69,13 +71,10 @@ test('what was entered outlives a closed app, a full disk and a damaged file', a
   await expect(plan).toContainText('有未上传的数据');
 
   // The disk has room again only after the next start.
-  await page.evaluate(() => {
-    IDBObjectStore.prototype.put = () => {
-      throw new DOMException('full', 'QuotaExceededError');
-    };
-  });
+  await fillDisk(page);
   await choosePeople();
   await expect(message(page)).toContainText('数据保存失败');
+  await expect(line(page, '检查人员')).toBeVisible();
   await restart();
   await expect(plan).toContainText('有未上传的数据');
   await page.waitForFunction(() => !Object.keys(localStorage).some((key) => key.startsWith('unsaved:')));
@@ -88,4 +87,28 @@ test('what was entered outlives a closed app, a full disk and a damaged file', a
   await choosePeople();
   await expect(plan).toContainText('有未上传的数据');
   await expect.poll(() => fileNames(page)).toEqual(expect.arrayContaining([damaged, `${damaged}.damaged`]));
+});
+
+test('a check whose form has closed outlives a kill in the next moment', async ({ page, station }) => {
+  await useWifi(page);
+  await openCheck(await takeAlong(page, station, PlanType.Daily, 'new'));
+  await write(page, '备注信息', '基坑东侧有积水');
+  await sure(topPage(page));
+  await page.locator('daily-supervise').waitFor({ state: 'detached' });
+  await sync(await openPlans(await killAndRestart(page)));
+  const sent = station.requests.filter(({ method, path }) => method === 'POST' && path.endsWith('/routine'));
+  expect(sent.map(({ body }) => body)).toMatchObject([{ remark: '基坑东侧有积水', checkPersonName: '李工,王工' }]);
+});
+
+test('lost photos and an endless name keep nobody from a check', async ({ page, station }) => {
+  const plan = station.data.plans.save({ id: planId(PlanType.Daily, 'new'), planName: 'W'.repeat(5000) });
+  for (const uniqueId of ['lost', '../odd'])
+    station.data.files.save({ id: uniqueId, uniqueId, name: 'a.jpg', group: scenePhotoGroup(plan) });
+  await useWifi(page);
+  const row = await takeAlong(page, station, PlanType.Daily, 'new');
+  await openCheck(row);
+  await expect(line(page, '形象进度')).toBeInViewport({ ratio: 1 });
+  await expect(line(page, '现场照片')).toContainText('2张照片');
+  await sure(topPage(page));
+  await sync(row);
 });

@@ -4,6 +4,7 @@ import type { RoutineRecord } from '@api/records/routine.record';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
 import { expect, message, signIn, test, topPage } from './support/journey';
+import { useWifi } from './support/phone';
 
 const SCHOOL = 'QXBUR0700000001';
 
@@ -19,7 +20,7 @@ async function openList(page: Page, tile: string): Promise<void> {
   await expect(topPage(page).getByRole('tab', { name: '未完成', selected: true })).toBeVisible();
 }
 
-test.beforeEach(({ page }) => page.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { type: 'wifi' } })));
+test.beforeEach(({ page }) => useWifi(page));
 
 const row = (page: Page, name: string): Locator => topPage(page).locator('ion-item-sliding').filter({ hasText: name });
 

@@ -3,14 +3,33 @@ import { startStation, type Station } from '../../server/station';
 
 export { expect };
 
+interface Fixtures {
+  station: Station;
+  /** What must never happen, whatever the journey is about: an error that nobody caught, a request that no operation answers. */
+  faults: string[];
+}
+
 /** Every journey has a station server of its own, with fresh data, that also serves the app. */
-export const test = base.extend<{ station: Station }>({
-  station: async ({}, use) => {
-    const station = await startStation({ app: process.env['APP_DIR'] ?? 'dist/development/browser' });
+export const test = base.extend<Fixtures & { app: string }>({
+  app: [process.env['APP_DIR'] ?? 'dist/development/browser', { option: true }],
+  faults: async ({}, use) => {
+    const faults: string[] = [];
+    await use(faults);
+    expect(faults).toEqual([]);
+  },
+  station: async ({ app, faults }, use) => {
+    const onUnknown = (request: string) => request.includes(' /api/') && faults.push(`Nothing answers ${request}`);
+    const station = await startStation({ app, onUnknown });
     await use(station);
     await station.close();
   },
   baseURL: async ({ station }, use) => use(station.address),
+  context: async ({ context, faults }, use) => {
+    context.on('weberror', (thrown) => faults.push(String(thrown.error().stack)));
+    // The app's error handler writes the error alone to the console; a failure that was dealt with comes with words of its own.
+    context.on('console', (line) => line.type() === 'error' && line.args().length === 1 && faults.push(line.text()));
+    await use(context);
+  },
 });
 
 export const SUPERVISOR = { username: 'lg', password: 'station-2026' };

@@ -35,3 +35,40 @@ export async function putFiles(page: Page, files: Record<string, number>): Promi
     database.close();
   }, files);
 }
+
+/** From the next start of the app on, the phone says that it has Wi-Fi: no transfer asks first. */
+export async function useWifi(page: Page): Promise<void> {
+  await page.context().addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { type: 'wifi' } }));
+}
+
+const SERVER = '**/api/**';
+
+/** The server can't be reached, also after a restart, while the app's own pages still load. */
+export async function loseNetwork(page: Page): Promise<void> {
+  await page.context().route(SERVER, (route) => route.abort());
+}
+
+export async function regainNetwork(page: Page): Promise<void> {
+  await page.context().unroute(SERVER);
+}
+
+/** Kills the app without a word of warning, as a phone does, and starts it again. Gives the page of the new start. */
+export async function killAndRestart(page: Page): Promise<Page> {
+  const context = page.context();
+  const crashed = page.waitForEvent('crash');
+  (await context.newCDPSession(page)).send('Page.crash').catch(() => undefined);
+  await crashed;
+  await page.close();
+  const restarted = await context.newPage();
+  await restarted.goto('/');
+  return restarted;
+}
+
+/** From now until the next start, the device takes no further file. */
+export async function fillDisk(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('full', 'QuotaExceededError');
+    };
+  });
+}
