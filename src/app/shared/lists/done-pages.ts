@@ -15,8 +15,8 @@ export class DonePages<T> {
 
   constructor(
     private readonly ask: (skip: number, limit: number) => Observable<PagedResultRecord<T>>,
-    /** The order of the rows within a page. */
-    private readonly order: (a: T, b: T) => number,
+    /** The order of the rows within a page; without one the server's. */
+    private readonly order: (a: T, b: T) => number = () => 0,
   ) {}
 
   /** The page that was chosen last wins. */

@@ -2,5 +2,6 @@
 export { DayPipe } from '../day.pipe';
 export { DonePagerComponent } from './done-pager.component';
 export { DonePages, latestFirst } from './done-pages';
-export { PLAN_LIST, PlanList } from './plan-list';
+export { OfflinePlanList, PLAN_LIST } from './offline-plan-list';
+export { PlanList } from './plan-list';
 export { TaskTabsComponent } from './task-tabs.component';

@@ -9,7 +9,7 @@ const local = (id: string) => plan(id, 'local');
 describe('the open plans', () => {
   let answers: Subject<PlanRecord[]>;
   let unsent: string[];
-  let plans: OpenPlans;
+  let plans: OpenPlans<PlanRecord>;
   const ids = () => plans.rows.map(({ id }) => id).join(' ');
 
   beforeEach(() => {

@@ -1,20 +1,23 @@
 import { Observable, Subscription, catchError, concatMap, forkJoin, map, of } from 'rxjs';
-import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
-import { type PlanPackage, type PlanStore, isDownloaded } from '@offline/plan-store';
+import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
 
 /** The open plans of one type: those on this device, then what else the server offers. */
-export class OpenPlans {
-  rows: PlanRecord[] = [];
+export class OpenPlans<Row extends ListedPlan> {
+  rows: Row[] = [];
   /** A load has ended, well or not. */
   loaded = false;
   private loading?: Subscription;
 
-  constructor(private readonly store: PlanStore<PlanPackage>) {}
+  constructor(
+    private readonly store: DownloadedPlans<Row>,
+    /** Whether a plan with unsent work stays listed when the server no longer calls it open. */
+    private readonly keepsUnsent = true,
+  ) {}
 
   load(): void {
-    let downloaded: PlanRecord[] | undefined;
+    let downloaded: Row[] | undefined;
     let answered = false;
     this.loading?.unsubscribe();
     this.loading = this.store
@@ -25,7 +28,7 @@ export class OpenPlans {
           if (downloaded) {
             answered = true;
             // What was entered for a plan that a colleague has finished or deleted must stay within reach.
-            const unsent = downloaded.filter((plan) => plan.offline && !isAmong(plans, plan));
+            const unsent = downloaded.filter((plan) => this.keepsUnsent && plan.offline && !isAmong(plans, plan));
             this.rows = [...unsent, ...plans.filter(isDownloaded), ...offered(plans)];
           } else {
             downloaded = plans;
@@ -45,7 +48,7 @@ export class OpenPlans {
   }
 
   /** Notes on each downloaded plan whether something in it waits to be sent. */
-  private marked(plans: PlanRecord[]): Observable<PlanRecord[]> {
+  private marked(plans: Row[]): Observable<Row[]> {
     const marks = plans.filter(isDownloaded).map((plan) =>
       this.store
         .packageOf(plan)
@@ -60,6 +63,6 @@ export class OpenPlans {
   }
 }
 
-const offered = (plans: readonly PlanRecord[]): PlanRecord[] => plans.filter((plan) => !isDownloaded(plan));
+const offered = <Row extends ListedPlan>(plans: readonly Row[]): Row[] => plans.filter((plan) => !isDownloaded(plan));
 
-const isAmong = (plans: readonly PlanRecord[], { id }: PlanRecord): boolean => plans.some((plan) => sameId(plan.id, id));
+const isAmong = (plans: readonly ListedPlan[], { id }: ListedPlan): boolean => plans.some((plan) => sameId(plan.id, id));

@@ -5,6 +5,7 @@ import type { PlanRecord } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
 import { toast } from '@core/messages';
 import { NetworkService, NetworkState } from '@core/network.service';
+import type { DownloadedPlans, ListedPlan } from '@offline/downloaded-plans';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
 import { OneAtATime } from '../one-at-a-time';
 
@@ -22,19 +23,24 @@ export class PlanTransfer {
   /** Sends what was entered in a downloaded plan; where nothing was, fetches the plan afresh. */
   sync(store: PlanStore<PlanPackage>, plan: PlanRecord): void {
     this.begin(store, plan, async () => {
-      if (this.network.getStates() !== NetworkState.Wifi && !(await this.ask('非WIFI网络，是否同步', '同步'))) return;
+      if (!(await this.maySync())) return;
       // Asked now, because the row may have been listed before the last entry.
-      if (await firstValueFrom(store.packageOf(plan).hasOffline())) await this.send(store, plan);
+      if (await firstValueFrom(store.packageOf(plan).hasOffline())) await this.send(store.upload(plan));
       else await this.attempt(store.download(plan), '发生错误');
     });
   }
 
-  download(store: PlanStore<PlanPackage>, plan: PlanRecord): void {
+  /** Without Wi-Fi the user is asked. */
+  async maySync(): Promise<boolean> {
+    return this.network.getStates() === NetworkState.Wifi || this.ask('非WIFI网络，是否同步', '同步');
+  }
+
+  download<Row extends ListedPlan>(store: DownloadedPlans<Row>, plan: Row): void {
     this.begin(store, plan, () => this.attempt(store.download(plan), '发生错误'));
   }
 
   /** Does something with a plan, unless it is being transferred, or asked about, already. */
-  begin(store: PlanStore<PlanPackage>, plan: Pick<PlanRecord, 'id'>, work: () => Promise<unknown>): void {
+  begin<Row extends ListedPlan>(store: DownloadedPlans<Row>, plan: Pick<Row, 'id'>, work: () => Promise<unknown>): void {
     if (!store.isRunning(plan)) this.plans.run(defer(work), plan.id).subscribe({ error: () => toast('发生错误') });
   }
 
@@ -62,8 +68,8 @@ export class PlanTransfer {
     return (await alert.onDidDismiss()).role === 'confirm';
   }
 
-  private async send(store: PlanStore<PlanPackage>, plan: PlanRecord): Promise<void> {
-    if (!(await this.attempt(store.upload(plan), '同步失败'))) return;
+  async send(upload: Observable<true>): Promise<void> {
+    if (!(await this.attempt(upload, '同步失败'))) return;
     toast('同步完成');
     this.events.emit('offline:refresh', {});
   }

@@ -1,0 +1,130 @@
+import { EMPTY, Observable, catchError, concat, defer, ignoreElements, map, of, switchMap, tap } from 'rxjs';
+import type { ApiRegistry } from '@api/api-registry';
+import { goneAlready } from '@core/gone-already';
+import { LocalTable } from '@core/local/local-table';
+import { type TransferItem, isRunning, progressOf, runAlone, showProgress } from '@core/local/run-tasks';
+import { IdSet, sameId } from '@core/same-id';
+import { RunnerTask } from '@core/task-runner';
+import type { OfflineProject } from './offline-project';
+
+/** What a list knows of a plan of any kind. */
+export interface ListedPlan extends TransferItem {
+  projectId?: string | null;
+  engineeringId?: string | null;
+  /** "local" on a downloaded plan. */
+  sourceId?: string;
+  /** What its package answers to `hasOffline`. */
+  offline?: boolean;
+}
+
+type ListedPackage = OfflineProject & { hasOffline(): Observable<boolean> };
+
+export const isDownloaded = (plan: ListedPlan): boolean => plan.sourceId === 'local';
+
+/**
+ * The plans of one type that are on this device. All objects of a type share their rows and know of each other's transfers:
+ * a plan has one at a time, whose progress shows on its row in every list.
+ */
+export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPackage = ListedPackage> extends LocalTable<Row> {
+  /** The ids of all plans that the server called open when this object last asked; missing where it did not answer. */
+  protected open?: IdSet;
+
+  constructor(
+    readonly api: ApiRegistry,
+    readonly enterpriseId: string,
+    readonly type: number,
+    model: string,
+  ) {
+    super(`model_${model}`);
+  }
+
+  abstract getItem(planId: string, projectId: Row['projectId'], engineeringId: Row['engineeringId'], type: number): P;
+
+  packageOf({ id, projectId, engineeringId }: Row): P {
+    return this.getItem(id, projectId, engineeringId, this.type);
+  }
+
+  /** While this is true, the plan must not be opened, edited, finished or deleted. */
+  isRunning(plan: Pick<ListedPlan, 'id'>): boolean {
+    return isRunning(plan, this.table);
+  }
+
+  /** The plans of this device, then the server's open plans. Without the server only the first. */
+  query(): Observable<Row[]> {
+    return this.findAll().pipe(
+      map((plans) => plans.map((plan) => ({ ...plan, sourceId: 'local' }))),
+      switchMap((local) =>
+        concat(
+          of(local),
+          defer(() => this.openPlans()).pipe(
+            tap((plans) => (this.open = new IdSet(plans.map(({ id }) => id)))),
+            map((plans) =>
+              plans.map((plan) => {
+                const downloaded = local.find(({ id }) => sameId(id, plan.id));
+                return downloaded ? this.merged(downloaded, plan) : plan;
+              }),
+            ),
+            catchError(() => {
+              this.open = undefined;
+              return EMPTY;
+            }),
+          ),
+        ),
+      ),
+      tap((plans) => showProgress(plans, this.table)),
+    );
+  }
+
+  /** Fetches the plan's package. The plan joins the list when everything is there. */
+  download(plan: Row): Observable<Row> {
+    const file = defer(() => this.addOrUpdate({ ...plan, extends: '' }));
+    return this.alone(plan, concat(this.run(plan, this.packageOf(plan).getDownloadTasks()), this.saved(), file));
+  }
+
+  /** Deletes a plan on the server. What was entered here for it goes only when the plan has gone. */
+  deletePlan(plan: Row): Observable<unknown> {
+    const onServer = defer(() => this.deleteOnServer(plan)).pipe(goneAlready());
+    return this.alone(plan, isDownloaded(plan) ? concat(onServer, this.forget(plan)) : onServer);
+  }
+
+  /** Takes a plan off this device: first its row, then its package with all that was entered, but not its photos. */
+  clearItem(planId: string, projectId: Row['projectId'], engineeringId: Row['engineeringId']): Observable<true> {
+    const plan = { id: planId, projectId, engineeringId };
+    return this.alone(plan, this.forget(plan));
+  }
+
+  protected forget({ id, projectId, engineeringId }: Pick<Row, 'id' | 'projectId' | 'engineeringId'>): Observable<true> {
+    const empty = defer(() => {
+      const local = this.getItem(id, projectId, engineeringId, this.type);
+      local.clear();
+      local.removeFiles.replaceInvoke([]);
+      return of(true as const);
+    });
+    return concat(this.delete(id).pipe(ignoreElements()), this.saved(), empty);
+  }
+
+  /**
+   * Stands between two steps of which the second may only be seen with the first. A phone that dies in between must never wake
+   * up with a listed plan whose package is empty, or without both what was sent and what the server made of it.
+   */
+  protected saved(): Observable<never> {
+    return this.local.saveAll().pipe(ignoreElements());
+  }
+
+  /** The open plans as the server knows them. */
+  protected abstract openPlans(): Observable<Row[]>;
+
+  /** A plan of this device with what the server says of it now. */
+  protected abstract merged(downloaded: Row, plan: Row): Row;
+
+  protected abstract deleteOnServer(plan: Row): Observable<unknown>;
+
+  protected alone<T>(plan: Pick<ListedPlan, 'id' | 'extends'>, work: Observable<T>): Observable<T> {
+    return runAlone(plan, work, this.table);
+  }
+
+  /** A part of the work that `alone` does for a plan. */
+  protected run(plan: Row, tasks: readonly RunnerTask[]): Observable<never> {
+    return progressOf(plan, tasks, this.table).pipe(ignoreElements());
+  }
+}

@@ -1,0 +1,138 @@
+import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { addIcons } from 'ionicons';
+import { ellipsisVertical } from 'ionicons/icons';
+import { Observable } from 'rxjs';
+import { ApiRegistry } from '@api/api-registry';
+import { AuthService } from '@auth/auth.service';
+import { toast } from '@core/messages';
+import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
+import { DayPipe } from '../day.pipe';
+import { OneAtATime } from '../one-at-a-time';
+import { PAGE } from '../page';
+import { DonePagerComponent } from './done-pager.component';
+import type { DonePages } from './done-pages';
+import { OpenPlans } from './open-plans';
+import { PlanTransfer } from './plan-transfer';
+import { TaskTabsComponent } from './task-tabs.component';
+
+addIcons({ ellipsisVertical });
+
+/** What the template `plan-list.html` is made of. */
+export const PLAN_LIST = [PAGE, DayPipe, DonePagerComponent, IonItemOption, IonItemOptions, IonItemSliding, TaskTabsComponent] as const;
+
+/**
+ * The list of the plans of one type. Its pages share the template `plan-list.html`; each says where its plans are kept,
+ * which pages show them, and how they are finished.
+ */
+@Directive()
+export abstract class OfflinePlanList<Row extends ListedPlan, Store extends DownloadedPlans<Row>> implements OnInit {
+  protected readonly api = inject(ApiRegistry);
+  protected readonly auth = inject(AuthService);
+  protected readonly nav = inject(IonNav);
+  protected readonly destroyed = inject(DestroyRef);
+  private readonly alerts = inject(AlertController);
+  protected readonly transfer = inject(PlanTransfer);
+  private readonly taps = new OneAtATime();
+
+  abstract readonly title: string;
+  /** Whether the people of a plan can be changed here. */
+  abstract readonly changesPeople: boolean;
+  /** Whether a downloaded plan offers 同步. */
+  abstract readonly syncs: boolean;
+  /** Whether the server hands out the finished plans in pages. */
+  readonly hasPages: boolean = true;
+  /** Whether a plan with unsent work stays listed when the server no longer calls it open. */
+  protected readonly keepsUnsent: boolean = true;
+
+  local!: Store;
+  plans!: OpenPlans<Row>;
+  abstract readonly donePlans: DonePages<Row>;
+  /** The open plans are shown, not the finished ones. */
+  do = true;
+
+  protected abstract createStore(): Store;
+  abstract nameOf(plan: Row): string | null | undefined;
+  abstract planTimeOf(plan: Row): string | null | undefined;
+  abstract checkTimeOf(plan: Row): string | null | undefined;
+  abstract creatPlan(): void;
+  abstract goTo(plan: Row): void;
+  abstract watch(plan: Row): void;
+  abstract sync(plan: Row): void;
+  abstract done(plan: Row): void;
+  edit?(plan: Row): void;
+
+  ngOnInit(): void {
+    this.local = this.createStore();
+    this.plans = new OpenPlans(this.local, this.keepsUnsent);
+    this.donePlans.load();
+    this.transfer.ended.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.plans.load());
+  }
+
+  ionViewWillEnter(): void {
+    this.plans.load();
+  }
+
+  isDownloaded(plan: Row): boolean {
+    return isDownloaded(plan);
+  }
+
+  /** A plan that is being transferred can only be looked at. */
+  isRunning(plan: Row): boolean {
+    return this.local.isRunning(plan);
+  }
+
+  download(plan: Row): void {
+    this.transfer.download(this.local, plan);
+  }
+
+  async deleted(plan: Row): Promise<void> {
+    const answer = await this.ask((await this.holdsUnsent(plan)) ? '有未上传的数据' : undefined, [
+      { text: '删除离线包', role: 'package' },
+      { text: '删除', role: 'plan' },
+    ]);
+    if (answer === 'package') this.change(plan, this.local.clearItem(plan.id, plan.projectId, plan.engineeringId), '删除失败');
+    if (answer === 'plan') this.change(plan, this.local.deletePlan(plan), '删除失败');
+  }
+
+  async deletePlan(plan: Row): Promise<void> {
+    const answer = await this.ask(undefined, [
+      { text: '取消', role: 'cancel' },
+      { text: '删除', role: 'plan' },
+    ]);
+    if (answer === 'plan') this.change(plan, this.local.deletePlan(plan), '删除失败');
+  }
+
+  protected async holdsUnsent(plan: Row): Promise<boolean> {
+    return !!plan.offline;
+  }
+
+  private async ask(warning: string | undefined, buttons: { text: string; role: string }[]): Promise<string | undefined> {
+    const alert = await this.alerts.create({ subHeader: warning, message: '是否删除计划', buttons });
+    await alert.present();
+    return (await alert.onDidDismiss()).role;
+  }
+
+  /** Nothing is told or loaded where the user went back without a change. */
+  protected change(plan: Row, work: Observable<unknown>, failure: string, success?: string): void {
+    if (this.isRunning(plan)) return;
+    let changed = false;
+    this.taps.run(work, plan.id).subscribe({
+      next: () => (changed = true),
+      error: () => {
+        toast(failure);
+        this.plans.load();
+      },
+      complete: () => {
+        if (!changed) return;
+        if (success) toast(success);
+        this.plans.load();
+      },
+    });
+  }
+}
