@@ -66,6 +66,16 @@ export const ICONS: Record<string, string> = {
   'tk-close': drawn(`<path d='M6 6l12 12M18 6L6 18'/>`),
   'tk-location': drawn(`<path d='M12 21.5S5 15 5 9.8a7 7 0 0 1 14 0C19 15 12 21.5 12 21.5z'/><circle cx='12' cy='9.8' r='2.5'/>`),
   'tk-add-cl': drawn(`<circle cx='12' cy='12' r='9'/><path d='M12 8v8M8 12h8'/>`),
+
+  // measuring: tools, and the shapes by which the points of each role are told apart
+  'tk-backspace': drawn(`<path d='M8.5 5H21v14H8.5L2.5 12zM11.5 9l6 6M17.5 9l-6 6'/>`),
+  'tk-mark': drawn(`<circle cx='12' cy='12' r='6.5'/><path d='M12 2v5M12 17v5M2 12h5M17 12h5M12 12v.1'/>`),
+  'tk-move': drawn(`<path d='M12 3v18M3 12h18M9.5 5.5L12 3l2.5 2.5M9.5 18.5L12 21l2.5-2.5M5.5 9.5L3 12l2.5 2.5M18.5 9.5L21 12l-2.5 2.5'/>`),
+  'tk-triangle': drawn(`<path d='M12 1.5L23 20H1z' fill='currentColor'/>`),
+  'tk-square': drawn(`<path d='M3 3h18v18H3z' fill='currentColor'/>`),
+  'tk-rhombus': drawn(`<path d='M12 1l11 11-11 11L1 12z' fill='currentColor'/>`),
+  'tk-pentagon': drawn(`<path d='M12 1.5l10.5 7.6-4 12.4h-13l-4-12.4z' fill='currentColor'/>`),
+  'tk-hexagon': drawn(`<path d='M12 1.5l9.1 5.2v10.6L12 22.5l-9.1-5.2V6.7z' fill='currentColor'/>`),
 };
 
 /**
