@@ -47,9 +47,9 @@ describe('the station', () => {
   });
   afterAll(() => station.close());
 
-  async function send(method: string, path: string, body?: unknown): Promise<Response> {
+  async function send(method: string, path: string, body?: unknown, area = enterprise): Promise<Response> {
     const headers = { Authorization: `Bearer ${KeyPair.shared().makeToken(1001)}`, 'Content-Type': 'application/json' };
-    return fetch(station.address + enterprise + path, { method, headers, body: body === undefined ? undefined : JSON.stringify(body) });
+    return fetch(station.address + area + path, { method, headers, body: body === undefined ? undefined : JSON.stringify(body) });
   }
 
   // Deletions are posts on the path of the record itself: a word in that place must never be taken for an id.
@@ -79,6 +79,27 @@ describe('the station', () => {
     const known = station.data.plans.rows.length;
     await send('POST', `/Business/Plan/copyPlan/planId/${plan}/engineeringId/${encodeURIComponent(others.join(','))}`);
     expect(station.data.plans.rows.slice(known)).toMatchObject(others.map((engineeringId) => ({ engineeringId, relationPlanId: plan })));
+  });
+
+  it('replaces the groups that are sent for all drawings, and merges what is sent for one', async () => {
+    const point = (id: string, group: string) => ({ id, group, uniqueId: 'plan', geometry: '-1,1' });
+    const draw = (drawing: string, rows: object[]) => send('POST', `/drawings/${drawing}/geomertries/batchs`, rows, '/api/v2');
+    await draw('plan', [point('a1', 'a'), point('b1', 'b'), point('c1', 'c')]);
+    await draw('plan', [point('c2', 'c')]);
+    await draw('all', [point('a2', 'a'), { id: null, group: 'b', geometry: null }]);
+    expect(station.data.geometries.filter(({ group }) => group!.length === 1).map(({ id }) => id)).toEqual(['c1', 'c2', 'a2']);
+  });
+
+  it('answers the uploaded values of a batch type and a region', async () => {
+    const matter = (id: string, batchType: number, regionId: string) => {
+      return { id, batchType, libraries: [{ targets: [{ values: [{ id, regionId }] }] }] };
+    };
+    await send('POST', '/batch/matters/batchs', [
+      matter('wanted', 1, 'A01'),
+      matter('other type', 2, 'A01'),
+      matter('elsewhere', 1, 'B01'),
+    ]);
+    expect(await (await send('GET', '/batch/targetValues?batchType=1&regionId=A')).json()).toEqual([{ id: 'wanted', regionId: 'A01' }]);
   });
 
   it.each([

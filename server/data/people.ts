@@ -27,6 +27,7 @@ export const DIRECTOR_TEAM = 'T000Z';
 
 const ENTERPRISE = { id: 'QXBUR07', name: 'Havrel市Kesmor区施工安全监督站', uid: 'QXBUR07-U', type: 8 };
 const ADMINISTRATOR = 2;
+const LEADER = 4;
 const MAY_OPEN = 8;
 
 /** 日常监督, 监督交底, 首次监督, 专项检查, 状态设置, 复查监督, 飞行监督, 检查评分 */
@@ -45,6 +46,12 @@ function user(id: number, userName: string, name: string, role = 1): User {
   };
 }
 
+/** Somebody of another organisation than the station. */
+function outsider(id: number, userName: string, name: string, enterprise: Partial<UserEnterprise>): User {
+  const person = user(id, userName, name);
+  return { ...person, enterprises: [{ ...person.enterprises[0], ...enterprise }] };
+}
+
 export const USERS = [
   user(1001, 'lg', '李工'),
   user(1002, 'wg', '王工'),
@@ -54,6 +61,7 @@ export const USERS = [
   user(1006, 'gl', '管理员', ADMINISTRATOR),
   user(1007, 'chen', '陈站长'),
   user(1008, 'lin', '林副站长'),
+  outsider(1020, 'xm', '项经理', { id: 'QXBUR07500', name: '实测示范小区项目部', uid: 'QXBUR07500-U', role: LEADER }),
 ];
 
 /** Who belongs where, by login name. A person may belong to several teams. */

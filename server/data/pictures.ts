@@ -5,11 +5,20 @@ import { Picture } from '../support/picture';
 const SHEET = 255;
 const PLAN = { width: 1200, height: 900 };
 
-/** The buildings on an operation picture, in the order of the engineerings: left, top, width, height in pixels. */
-const PLOTS: [number, number, number, number][] = [
+/** In pixels of a picture. */
+type Area = [left: number, top: number, width: number, height: number];
+
+/** The buildings on an operation picture, in the order of the engineerings. */
+const PLOTS: Area[] = [
   [160, 140, 380, 200],
   [680, 140, 320, 220],
   [240, 520, 560, 220],
+];
+
+/** The two flats on the plan of a storey. */
+const FLATS: Area[] = [
+  [100, 100, 500, 700],
+  [600, 100, 500, 700],
 ];
 
 /** A building site in daylight; each number gives another one. */
@@ -39,7 +48,27 @@ export function sitePlan(): Buffer {
 
 /** The outline of a building on the operation picture, as it lies on the sheet. */
 export function plotOutline(index: number): [number, number][] {
-  const [left, top, width, height] = PLOTS[index];
+  return outline(PLOTS[index]);
+}
+
+/** The plan of a storey: two flats of four rooms each. */
+export function floorPlan(): Buffer {
+  const picture = new Picture(PLAN.width, PLAN.height, 0xffffff);
+  for (const [left, top, width, height] of FLATS) {
+    picture.rect(left, top, width, height, 0xf6f2ea).frame(left, top, width, height, 10, 0x4b5563);
+    picture.rect(left, top + 300, width, 6, 0x6b7785).rect(left + 280, top, 6, height, 0x6b7785);
+    for (const door of [190, 320]) picture.rect(left + door, top + 300, 60, 6, 0xf6f2ea);
+    for (const edge of [top, top + height - 10]) picture.rect(left + 70, edge, 140, 10, 0x9cc7e8);
+  }
+  return picture.toPng();
+}
+
+/** The outline of a flat on the plan of a storey, or that of the whole storey. */
+export function floorOutline(flat?: number): [number, number][] {
+  return outline(flat === undefined ? [60, 60, PLAN.width - 120, PLAN.height - 120] : FLATS[flat]);
+}
+
+function outline([left, top, width, height]: Area): [number, number][] {
   return [
     onSheet(left, top),
     onSheet(left + width, top),
@@ -49,7 +78,7 @@ export function plotOutline(index: number): [number, number][] {
   ];
 }
 
-/** A pixel of the operation picture as longitude and latitude of the sheet. */
+/** A pixel of a plan as longitude and latitude of the sheet. */
 export function onSheet(x: number, y: number): [number, number] {
   const scale = SHEET / Math.max(PLAN.width, PLAN.height);
   return [x * scale, -y * scale];

@@ -1,8 +1,10 @@
+import type { MatterRecord } from '@api/records/batch.record';
 import { Collection, type Id } from '../support/collection';
 import { makeDictionary } from './dictionary';
 import { makeFiles } from './files';
 import { makeHazards } from './hazards';
 import { makeLibraries } from './libraries';
+import { addMeasuredSite } from './measuring';
 import { makeMessages } from './messages';
 import { makePeople } from './people';
 import { makePlans } from './plans';
@@ -18,7 +20,7 @@ export function makeStationData() {
   const libraries = makeLibraries();
   const plans = makePlans(sites, libraries);
   const files = makeFiles(sites, plans);
-  return {
+  const station = {
     ...makePeople(),
     ...sites,
     ...libraries,
@@ -30,6 +32,7 @@ export function makeStationData() {
     ...makeMessages(),
     dictionary: makeDictionary(),
     batches: new Collection<{ id: Id }>(),
-    matters: new Collection<{ id: Id }>(),
+    matters: new Collection<MatterRecord>(),
   };
+  return { ...station, ...addMeasuredSite(station) };
 }

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import type { GeometryRecord } from '@api/records/geometry.record';
+import type { EmptyGroupRecord, GeometryRecord } from '@api/records/geometry.record';
 import type { StationContext } from '../station-context';
 import { filters } from '../support/query';
 
@@ -17,8 +17,16 @@ export function drawingRoutes(server: FastifyInstance, { data }: StationContext)
     );
   });
 
-  server.post<{ Body: GeometryRecord[] }>(
+  server.post<{ Params: { uniqueId: string }; Body: (GeometryRecord | EmptyGroupRecord)[] }>(
     '/drawings/:uniqueId/geomertries/batchs',
-    ({ body }) => body.map((row) => data.geometries.save(row)).length,
+    ({ params, body }) => {
+      // Sent for every drawing, the rows are all that their groups hold from now on.
+      if (params.uniqueId === EVERY_DRAWING) {
+        const groups = new Set(body.map(({ group }) => group));
+        data.geometries.rows = data.geometries.filter(({ group }) => !groups.has(group));
+      }
+      for (const row of body) if (row.id !== null) data.geometries.save(row);
+      return body.length;
+    },
   );
 }

@@ -16,10 +16,13 @@ export function regionRoutes(server: FastifyInstance, { data }: StationContext):
 
   server.get<ById>('/regions/:id/darwings', ({ params }) => data.regionDrawings.filter((row) => row.regionId.startsWith(params.id)));
 
-  // The station has neither sections nor house layouts, and divides no work among partners.
+  server.get<ById>('/regions/:id/partners/unitDivision', ({ params }) =>
+    data.regionPartners.filter(({ regions }) => regions?.some((id) => id?.startsWith(params.id))),
+  );
+
+  // The station has neither sections nor house layouts, and knows no construction teams.
   for (const address of [
     '/regions/:id/sections',
-    '/regions/:id/partners/unitDivision',
     '/regions/:id/partners/construction',
     '/layout/regionAndLayout/:id',
     '/layout/drawings',

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { CallOptions } from '@core/connection';
 import { ApiBase, type PathValue, type QueryValue } from '../api-base';
-import type { GeometryRecord } from '../records/geometry.record';
+import type { EmptyGroupRecord, GeometryRecord } from '../records/geometry.record';
 
 const AREA = '/api/v2/drawings/{uniqueId}/geomertries';
 
@@ -16,7 +16,7 @@ export class DrawingsApi extends ApiBase {
   }
 
   /** 重置图纸信息 */
-  batchs(uniqueId: PathValue, body: GeometryRecord[], options?: CallOptions) {
+  batchs(uniqueId: PathValue, body: (GeometryRecord | EmptyGroupRecord)[], options?: CallOptions) {
     return this.call<unknown>('batchs', 'POST', `${AREA}/batchs`, { path: { uniqueId }, body, label: '重置图纸信息', options });
   }
 

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { CallOptions } from '@core/connection';
 import { ApiBase, ENTERPRISE, type PathValue, type QueryValue } from '../api-base';
 import type { ProjectCompanyRecord, ProjectRecord } from '../records/project.record';
-import type { LayoutDrawingRecord, RegionDrawingRecord, RegionRecord, SectionRecord } from '../records/region.record';
+import type { LayoutDrawingRecord, RegionDrawingRecord, RegionPartnerRecord, RegionRecord, SectionRecord } from '../records/region.record';
 
 /** Projects and engineerings with their units, and below them regions, sections, drawings, partners and divisions of work. */
 @Injectable({ providedIn: 'root' })
@@ -760,7 +760,7 @@ export class RegionsApi extends ApiBase {
 
   /** 获取分期下施工单位所负责的区域 */
   unitDivisionGet(enterpriseId: PathValue, regionId: PathValue, fields?: QueryValue, options?: CallOptions) {
-    return this.call<object[]>('unitDivisionGet', 'GET', `${ENTERPRISE}/regions/{regionId}/partners/unitDivision`, {
+    return this.call<RegionPartnerRecord[]>('unitDivisionGet', 'GET', `${ENTERPRISE}/regions/{regionId}/partners/unitDivision`, {
       path: { enterpriseId, regionId },
       query: { fields },
       label: '获取分期下施工单位所负责的区域',

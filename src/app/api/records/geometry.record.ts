@@ -10,3 +10,10 @@ export interface GeometryRecord {
   extend?: unknown;
   dataType?: number;
 }
+
+/** Stands for a group that has no geometries any more. */
+export interface EmptyGroupRecord {
+  id: null;
+  group: string;
+  geometry: null;
+}

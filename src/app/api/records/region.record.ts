@@ -22,6 +22,15 @@ export interface SectionRecord {
   regions?: { regionId: string }[] | null;
 }
 
+/** A unit that answers for the work in some regions. */
+export interface RegionPartnerRecord {
+  id: string;
+  name: string;
+  contractCode?: string | null;
+  /** Its regions, each with all that lies in it. */
+  regions?: (string | null)[] | null;
+}
+
 /** Which drawing shows which region. */
 export interface RegionDrawingRecord {
   id?: string;

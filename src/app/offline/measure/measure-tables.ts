@@ -3,7 +3,7 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { BatchRecord, LibraryExtendRecord, MatterRecord } from '@api/records/batch.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import type { CheckedTargetRecord, MeasuredValueRecord } from '@api/records/measure.record';
-import type { RegionRecord } from '@api/records/region.record';
+import type { RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { serverRows } from '@core/local/server-rows';
@@ -132,7 +132,7 @@ export class ConstructionTable extends ServerTable {
 }
 
 /** Responsible units and what each of them answers for. */
-export class RegionPartnerTable extends ServerTable {
+export class RegionPartnerTable extends ServerTable<RegionPartnerRecord> {
   constructor(
     readonly api: ApiRegistry,
     readonly enterpriseId: string,
@@ -142,7 +142,7 @@ export class RegionPartnerTable extends ServerTable {
   }
 
   /** The same for a single building. */
-  secDownload(): RunnerTask<object[]> {
+  secDownload(): RunnerTask<RegionPartnerRecord[]> {
     const ask = () => this.api.regions.unitDivisionGet(this.enterpriseId, this.regionId.slice(0, 25), 'division');
     return { ...this.download(), observe: serverRows(ask) };
   }

@@ -1,0 +1,121 @@
+import type { GeometryRecord } from '@api/records/geometry.record';
+import type { LibraryCategoryRecord, LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { RegionDrawingRecord, RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
+import type { Collection } from '../support/collection';
+import type { FileStore } from '../support/file-store';
+import { floorOutline, floorPlan, onSheet } from './pictures';
+import { RegionType, building, region } from './regions';
+import { REGION_ENTERPRISE } from './sites';
+
+/** The site on which things are measured. Values are kept under the first 25 characters of a region's id: those of its building. */
+export const MEASURED_SITE = `${REGION_ENTERPRISE}0050000001`;
+const BUILDING = `${MEASURED_SITE}00001`;
+
+const MEASUREMENT = 1;
+const CATEGORY = 'M01';
+const FLOOR_PLAN = 1;
+const HAS_PRESET_POINTS = 32;
+
+type Target = Omit<TargetRecord, 'id'>;
+
+const LIBRARIES: [name: string, targets: Target[], more?: Partial<LibraryRecord>][] = [
+  [
+    '净高',
+    [
+      {
+        name: '开间',
+        aliasName: '开间',
+        formula: 4096,
+        warpOperate: '16',
+        warpValue: '-10,10',
+        singleGroup: 1,
+        options: HAS_PRESET_POINTS,
+      },
+      {
+        name: '层高',
+        aliasName: '层高',
+        formula: 128,
+        warpOperate: '2|16',
+        warpValue: '30|-15,15',
+        singleGroup: 5,
+        options: HAS_PRESET_POINTS,
+      },
+    ],
+  ],
+  [
+    '墙面',
+    [
+      { name: '平整度', formula: 2, warpOperate: '2', warpValue: '8', maxRate: 1.5, qualifiedRate: 80 },
+      { name: '空鼓', formula: 1, remark: '抹灰层空鼓,抹灰层开裂' },
+    ],
+  ],
+  ['门窗', [{ name: '门框安装', formula: 512, extend: '户门' }], { flags: 1 }],
+];
+
+/** The preset points of the first storey, each with its place on the plan in pixels. */
+const PRESET_POINTS: [target: string, room: string, value: string, x: number, y: number][] = [
+  ['开间', '主卧', '3600', 240, 250],
+  ['层高', '客厅', '2900', 240, 580],
+];
+
+interface Station {
+  regions: RegionRecord[];
+  regionDrawings: RegionDrawingRecord[];
+  categories: LibraryCategoryRecord[];
+  libraries: LibraryRecord[];
+  geometries: Collection<GeometryRecord>;
+  files: FileStore;
+}
+
+/** Gives the station a site with drawings, libraries and preset points. It stands in the tree of regions alone, in no list of projects. */
+export function addMeasuredSite({ regions: [district], regionDrawings, categories, libraries, geometries, files }: Station) {
+  const house = building({ id: BUILDING, name: '1号楼' }, 0, RegionType.Floor);
+  district.children!.push(region(MEASURED_SITE, '实测示范小区', RegionType.Project, district.children!.length, [house]));
+
+  const [first, , third] = house.children!;
+  const [lower, upper] = [first, third].map((storey, index) => {
+    const { id } = files.store({ id: `floor-plan-${index + 1}`, group: `drawings-${MEASURED_SITE}`, name: 'plan.png' }, floorPlan);
+    return link(storey, id, `${storey.name}平面图`, [area()]);
+  });
+  const flats = third.children!.map((flat, index) => link(flat, upper.drawingId, flat.name, index ? [area(index)] : area(index)));
+  regionDrawings.push(lower, upper, ...flats);
+
+  const measured = LIBRARIES.map(library);
+  categories.push({ id: CATEGORY, name: '实测实量', type: MEASUREMENT, children: [] });
+  libraries.push(...measured);
+
+  for (const [name, aliasName, extend, x, y] of PRESET_POINTS) {
+    const target = measured.flatMap(({ targets }) => targets!).find((one) => one.name === name)!;
+    const group = `measure-geo-${MEASURED_SITE}-${lower.drawingId}-${lower.name}-${target.id}`;
+    const geometry = onSheet(x, y).reverse().join();
+    geometries.save({ id: `preset-${target.id}`, uniqueId: lower.drawingId!, group, geometry, aliasName, extend });
+  }
+
+  const regionPartners: RegionPartnerRecord[] = [
+    { id: 'unit-01', name: '恒安建设有限公司', contractCode: 'HT-2026-01', regions: [BUILDING] },
+    { id: 'unit-02', name: '明泰装饰工程有限公司', contractCode: 'HT-2026-02', regions: [BUILDING] },
+  ];
+  return { regionPartners };
+}
+
+/** A chooser finds its way to a library by ids that begin with their parent's. */
+function library([name, targets, more]: (typeof LIBRARIES)[number], index: number): LibraryRecord {
+  const id = `${CATEGORY}0${index + 1}`;
+  return {
+    id,
+    name,
+    type: MEASUREMENT,
+    categoryId: CATEGORY,
+    drawingTypesId: FLOOR_PLAN,
+    targets: targets.map((target, number) => ({ id: `${id}0${number + 1}`, libraryId: id, ...target })),
+    ...more,
+  };
+}
+
+function link({ id }: RegionRecord, drawingId: string | null, name: string, outline: object): RegionDrawingRecord {
+  return { id: `drawing-${id}`, regionId: id, drawingId, drawingTypeId: FLOOR_PLAN, name, polygon: JSON.stringify(outline) };
+}
+
+function area(flat?: number): object {
+  return { type: 'Feature', properties: {}, geometry: { type: 'Polygon', coordinates: [floorOutline(flat)] } };
+}
