@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { inspectionId } from './data/inspections';
 import { planId } from './data/plans';
 import { SCHOOL, SCHOOL_BUILDING } from './data/sites';
 import { startStation, type Station } from './station';
@@ -72,6 +73,26 @@ describe('the station', () => {
       checkTime,
       remark,
     });
+  });
+
+  it.each([
+    ['Status=1&UserId=1001', [1, 2]],
+    ['Status=1', [1, 2, 3]],
+    ['Status=2&Type=1&TeamId=T0001&Skip=1&Limit=50', [5]],
+    ['Status=2&TeamId=T0002', []],
+  ])('lists the inspection plans of %s', async (query, numbers) => {
+    const answer = await (await send('GET', `/DailySupervise?${query}`)).json();
+    expect(answer).toMatchObject({ items: numbers.map((number) => ({ id: inspectionId(number) })) });
+  });
+
+  it('lets only the finish flag change the state of an inspection plan, and takes no empty one', async () => {
+    const states = [];
+    for (const query of ['?isFinish=false', '', '?isFinish=true', '?isFinish=false']) {
+      await send('POST', `/DailySupervise/Plan${query}`, { id: 'new', status: 1 });
+      states.push(station.data.inspections.get('new')?.status);
+    }
+    expect(states).toEqual([1, 1, 2, 2]);
+    expect((await send('POST', '/DailySupervise/Plan')).status).toBe(400);
   });
 
   it('copies a finished plan to the chosen engineerings', async () => {

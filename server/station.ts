@@ -12,6 +12,7 @@ import { drawingRoutes } from './routes/drawings.routes';
 import { enterpriseRoutes } from './routes/enterprises.routes';
 import { fileRoutes, streetMapRoutes } from './routes/files.routes';
 import { hazardRoutes } from './routes/hazards.routes';
+import { inspectionRoutes } from './routes/inspections.routes';
 import { libraryRoutes } from './routes/libraries.routes';
 import { planRoutes } from './routes/plans.routes';
 import { problemRoutes } from './routes/problems.routes';
@@ -72,6 +73,7 @@ const ENTERPRISE_ROUTES = [
   documentRoutes,
   problemRoutes,
   hazardRoutes,
+  inspectionRoutes,
   taskRoutes,
   libraryRoutes,
   batchRoutes,

@@ -5,6 +5,7 @@ import {
   type TargetRecord,
   LibraryCategoryType,
 } from '@api/records/library.record';
+import { makeCheckTable } from './inspections';
 
 const BREACH_CLAUSE = 1024;
 export const LIBRARY_PICTURES = 'library-problem-01';
@@ -175,9 +176,10 @@ function breachItem(id: string, name: string, index: number): TargetRecord {
 export function makeLibraries() {
   const problems = problemLibrary();
   const clauses = clauseLibrary();
+  const scoring = makeCheckTable();
   return {
-    libraries: [...problems.libraries, ...clauses.libraries],
-    categories: [...checkItemCategories(), ...problems.categories, ...dutySubjectCategories()],
+    libraries: [...problems.libraries, ...clauses.libraries, ...scoring.items],
+    categories: [...checkItemCategories(), ...problems.categories, ...dutySubjectCategories(), scoring.table],
     targetShips: clauses.ships,
   };
 }

@@ -3,6 +3,7 @@ import { Collection, type Id } from '../support/collection';
 import { makeDictionary } from './dictionary';
 import { makeFiles } from './files';
 import { makeHazards } from './hazards';
+import { makeInspections } from './inspections';
 import { makeLibraries } from './libraries';
 import { addMeasuredSite } from './measuring';
 import { makeMessages } from './messages';
@@ -28,6 +29,7 @@ export function makeStationData() {
     ...files,
     ...makeTasks(sites),
     ...makeHazards(sites),
+    ...makeInspections(sites),
     ...makeRegions(sites, files.files),
     ...makeMessages(),
     dictionary: makeDictionary(),

@@ -1,6 +1,9 @@
 import { Injectable } from '@angular/core';
 import type { CallOptions } from '@core/connection';
 import { ApiBase, ENTERPRISE, type PathValue, type QueryValue } from '../api-base';
+import type { FileRecord } from '../records/file.record';
+import type { InspectionPlanRecord } from '../records/inspection.record';
+import type { PagedResultRecord } from '../records/paged-result.record';
 
 const AREA = `${ENTERPRISE}/DailySupervise`;
 
@@ -16,11 +19,16 @@ export class DailySuperviseApi extends ApiBase {
 
   /** 获取检查评价表 */
   engineeringCheckTaskFile(enterpriseId: PathValue, id: PathValue, fileType: PathValue, options?: CallOptions) {
-    return this.call<unknown>('engineeringCheckTaskFile', 'GET', `${AREA}/plan/{id}/fileType/{fileType}/EngineeringCheckTaskFile`, {
-      path: { enterpriseId, id, fileType },
-      label: '获取检查评价表',
-      options,
-    });
+    return this.call<FileRecord | null>(
+      'engineeringCheckTaskFile',
+      'GET',
+      `${AREA}/plan/{id}/fileType/{fileType}/EngineeringCheckTaskFile`,
+      {
+        path: { enterpriseId, id, fileType },
+        label: '获取检查评价表',
+        options,
+      },
+    );
   }
 
   /** 获取计划 */
@@ -38,7 +46,7 @@ export class DailySuperviseApi extends ApiBase {
     planSource?: QueryValue,
     options?: CallOptions,
   ) {
-    return this.call<unknown>('getPlan', 'GET', AREA, {
+    return this.call<PagedResultRecord<InspectionPlanRecord>>('getPlan', 'GET', AREA, {
       path: { enterpriseId },
       query: {
         UserId: userId,
@@ -77,11 +85,15 @@ export class DailySuperviseApi extends ApiBase {
 
   /** 根据计划ID获取 */
   planById(enterpriseId: PathValue, id: PathValue, options?: CallOptions) {
-    return this.call<unknown>('planById', 'GET', `${AREA}/Plan/{id}`, { path: { enterpriseId, id }, label: '根据计划ID获取', options });
+    return this.call<InspectionPlanRecord | null>('planById', 'GET', `${AREA}/Plan/{id}`, {
+      path: { enterpriseId, id },
+      label: '根据计划ID获取',
+      options,
+    });
   }
 
   /** 上传计划 */
-  postPlan(enterpriseId: PathValue, isFinish: QueryValue, body: unknown, options?: CallOptions) {
+  postPlan(enterpriseId: PathValue, isFinish: QueryValue, body: InspectionPlanRecord, options?: CallOptions) {
     return this.call<unknown>('postPlan', 'POST', `${AREA}/Plan`, {
       path: { enterpriseId },
       query: { isFinish },

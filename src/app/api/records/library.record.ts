@@ -14,6 +14,8 @@ export interface LibraryRecord {
   /** Fields of the extend form, as JSON text. */
   form?: string | null;
   drawingTypesId?: string | number | null;
+  /** The points that an item of a check table is worth. */
+  weights?: number | null;
   /** File group of the attachments. */
   groupId?: string | null;
   tags?: string | null;
@@ -96,6 +98,8 @@ export interface LibraryCategoryRecord {
 
 /** Bits of the library categories that pages look for. */
 export const LibraryCategoryType = {
+  /** 检查评分表 */
+  CheckTable: 2048,
   /** 检查项 */
   CheckItem: 8388608,
   /** 问题库 */

@@ -65,13 +65,12 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   abstract watch(plan: Row): void;
   abstract sync(plan: Row): void;
   abstract done(plan: Row): void;
-  edit?(plan: Row): void;
 
   ngOnInit(): void {
     this.local = this.createStore();
     this.plans = new OpenPlans(this.local, this.keepsUnsent);
     this.donePlans.load();
-    this.transfer.ended.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.plans.load());
+    this.transfer.ended.pipe(takeUntilDestroyed(this.destroyed)).subscribe((succeeded) => this.transferEnded(succeeded));
   }
 
   ionViewWillEnter(): void {
@@ -91,6 +90,10 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
     this.transfer.download(this.local, plan);
   }
 
+  edit(_plan: Row): void {
+    // For the lists that change people.
+  }
+
   async deleted(plan: Row): Promise<void> {
     const answer = await this.ask((await this.holdsUnsent(plan)) ? '有未上传的数据' : undefined, [
       { text: '删除离线包', role: 'package' },
@@ -106,6 +109,10 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
       { text: '删除', role: 'plan' },
     ]);
     if (answer === 'plan') this.change(plan, this.local.deletePlan(plan), '删除失败');
+  }
+
+  protected transferEnded(_succeeded: boolean): void {
+    this.plans.load();
   }
 
   protected async holdsUnsent(plan: Row): Promise<boolean> {

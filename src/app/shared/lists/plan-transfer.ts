@@ -17,8 +17,8 @@ export class PlanTransfer {
   private readonly alerts = inject(AlertController);
   private readonly plans = new OneAtATime();
 
-  /** After every transfer, whichever page started it: lists load their open plans again. */
-  readonly ended = new Subject<void>();
+  /** After every transfer, whichever page started it, with whether it succeeded: lists load their open plans again. */
+  readonly ended = new Subject<boolean>();
 
   /** Sends what was entered in a downloaded plan; where nothing was, fetches the plan afresh. */
   sync(store: PlanStore<PlanPackage>, plan: PlanRecord): void {
@@ -47,12 +47,13 @@ export class PlanTransfer {
   /** Gives what the transfer gives, or nothing after a failure, which the user is told. */
   async attempt<T>(transfer: Observable<T>, failure: string): Promise<T | undefined> {
     try {
-      return await lastValueFrom(transfer);
+      const outcome = await lastValueFrom(transfer);
+      this.ended.next(true);
+      return outcome;
     } catch {
       toast(failure);
+      this.ended.next(false);
       return undefined;
-    } finally {
-      this.ended.next();
     }
   }
 
