@@ -36,7 +36,7 @@ export interface PictureMapStyle {
 }
 
 /** Of a tap that reaches a feature and the map, or of a double tap, the first counts. */
-const TAP_WINDOW = 100;
+export const TAP_WINDOW = 100;
 
 /** A picture with features that can be tapped. The maps built on it differ by their `style`. */
 @Directive()

@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, catchError, map, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
+import type { TeamRecord } from '@api/records/user.record';
 import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
 import { Pickers, SelectListPage } from '../pickers';
 import { type MemberEntry, type MemberId, type TeamTreeNode, teamTree } from './team-tree';
+
+/** Who is ticked when the chooser opens. */
+type Chosen = (teams: readonly TeamTreeNode[]) => MemberEntry[];
 
 /** Lets the user choose people under their teams. */
 @Injectable({ providedIn: 'root' })
@@ -13,17 +17,22 @@ export class PeopleChooser {
   private readonly auth = inject(AuthService);
   private readonly pickers = inject(Pickers);
 
+  /** Chooses among the teams that the server has now. */
+  choose(memberId: MemberId, chosen: Chosen): Observable<MemberEntry[]> {
+    return this.chooseFrom(this.api.enterprises.teams(this.auth.enterpriseId), memberId, chosen);
+  }
+
   /**
    * Gives the people in the order in which they were chosen, or nothing when the user goes back.
-   * @param chosen who is ticked when the chooser opens
+   * @param teams without a network those of a package: `local.teams.findAll()`
    */
-  choose(memberId: MemberId, chosen: (teams: readonly TeamTreeNode[]) => MemberEntry[]): Observable<MemberEntry[]> {
-    return this.api.enterprises.teams(this.auth.enterpriseId).pipe(
+  chooseFrom(teams: Observable<TeamRecord[] | null>, memberId: MemberId, chosen: Chosen): Observable<MemberEntry[]> {
+    return teams.pipe(
       catchError(() => {
         toast('加载失败');
         return EMPTY;
       }),
-      map((teams) => teamTree(teams, memberId)),
+      map((rows) => teamTree(rows, memberId)),
       switchMap((data) => this.pickers.open(SelectListPage<MemberEntry>, { data, sel: { item: chosen(data) }, title: ['科室', '人员'] })),
       map(({ item }) => item),
     );

@@ -5,8 +5,23 @@ export { DayPickerComponent } from './day-picker.component';
 export { ModalFrameComponent } from './modal-frame.component';
 export { MultiPickWithOtherPage } from './multi-pick-with-other.page';
 export { PickerPage, Pickers } from './picker-page';
-export { SelectListPage, type PickNode, type ProblemSelection, type TreeSearchPage } from './select-list.page';
 export { SelectTreeComponent } from './select-tree.component';
 export { SinglePickPage, type PickEntry, type Qualification, type TypedEntry } from './single-pick.page';
 export { SuperviseTypePage } from './supervise-type.page';
+export { PathTabsComponent } from './tree/path-tabs.component';
+export {
+  LEVEL_TITLES,
+  type PickNode,
+  type ProblemSelection,
+  fillersOf,
+  findLeaf,
+  follow,
+  liesIn,
+  narrowed,
+  pathsTo,
+  standsFor,
+} from './tree/pick-tree';
+export { ProblemsSearchPage } from './tree/problems-search.page';
+export { SelectListPage } from './tree/select-list.page';
+export { TwoOptionsComponent, type TwoOptions } from './two-options.component';
 export { WriteRemarkPage } from './write-remark.page';

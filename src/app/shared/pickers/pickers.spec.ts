@@ -159,7 +159,6 @@ describe('the picker pages', () => {
       const found = { id: 'f', name: '找到', libraryId: 'T1' };
       vi.spyOn(TestBed.inject(Pickers), 'open').mockReturnValue(of({ item: [found], level: [teams[1]] }));
       const tree = open(SelectListPage, { data: teams, title, sel: { item: [person('1', 'T1')], level: [teams[0]] } });
-      tree.searchPage = WriteRemarkPage as never;
       tree.search();
       expect([tree.chosen.map(({ id }) => id), tree.path]).toEqual([['1', 'f'], [teams[1]]]);
       tree.search();

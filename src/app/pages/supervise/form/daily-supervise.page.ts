@@ -6,7 +6,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
 import { addIcons } from 'ionicons';
 import { radioButtonOff, radioButtonOn } from 'ionicons/icons';
-import { Observable, Subscription, defer, filter, finalize, map, shareReplay, switchMap } from 'rxjs';
+import { Observable, Subscription, defer, filter, finalize, shareReplay, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { Code } from '@api/records/code-table';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
@@ -26,14 +26,13 @@ import { CoordType, CoordUtilsService } from '@shared/maps/coord-utils.service';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
-import { membersById, teamTree } from '@shared/people';
+import { PeopleChooser, membersById } from '@shared/people';
 import {
   type CcSwitchChange,
   CcSwitchComponent,
   DayPickerComponent,
   type PickEntry,
   Pickers,
-  SelectListPage,
   SinglePickPage,
   SuperviseTypePage,
   WriteRemarkPage,
@@ -73,6 +72,7 @@ export class DailySupervisePage implements OnInit {
   private readonly nav = inject(IonNav);
   private readonly alerts = inject(AlertController);
   private readonly pickers = inject(Pickers);
+  private readonly people = inject(PeopleChooser);
   private readonly position = inject(Position);
   private readonly coords = inject(CoordUtilsService);
   private readonly appState = inject(AppState);
@@ -259,20 +259,13 @@ export class DailySupervisePage implements OnInit {
   }
 
   goPerson(): void {
-    const title = ['科室', '人员'];
     const { checkPersonId, supervisionGroupId } = this.check.saveData ?? {};
-    this.check.local.teams
-      .findAll()
-      .pipe(
-        map((teams) => teamTree(teams, 'accountNumber')),
-        switchMap((data) =>
-          this.pickers.open(SelectListPage, { data, title, sel: { item: membersById(checkPersonId, data, supervisionGroupId) } }),
-        ),
-      )
-      .subscribe(({ item }) =>
+    this.people
+      .chooseFrom(this.check.local.teams.findAll(), 'accountNumber', (teams) => membersById(checkPersonId, teams, supervisionGroupId))
+      .subscribe((people) =>
         this.check.change({
-          checkPersonName: item.map(({ name }) => name).join(','),
-          checkPersonId: item.map(({ id }) => id).join(','),
+          checkPersonName: people.map(({ name }) => name).join(','),
+          checkPersonId: people.map(({ id }) => id).join(','),
         }),
       );
   }

@@ -1,0 +1,3 @@
+export type { ProblemLibraryNode } from './picker/library-list';
+export { ProblemsListPage } from './picker/problems-list.page';
+export { ProblemLocationPage } from './position/problem-location.page';
