@@ -123,6 +123,17 @@ describe('the station', () => {
     expect(await (await send('GET', '/batch/targetValues?batchType=1&regionId=A')).json()).toEqual([{ id: 'wanted', regionId: 'A01' }]);
   });
 
+  const report = 'api/v2/sourceExtension/DataSync/Business/QueryJQXReport?enterpriseId=HVQXD01001&dateSt=2024-03-01&dateEd=2024-03-13';
+  it.each([
+    [report, 200],
+    [`${report}&more=1`, 400],
+    [`http://127.0.0.1/${report}`, 400],
+    [report.replace('2024-03-01', 'today'), 400],
+    ['', 400],
+  ])('answers the relay of "%s" with %i', async (address, status) => {
+    expect((await send('GET', `/redirect?redirectUrl=${encodeURIComponent(address)}`)).status).toBe(status);
+  });
+
   it.each([
     ['none', {}],
     ['one of somebody else', { Authorization: 'Bearer 1001.x.y' }],

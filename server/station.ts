@@ -19,6 +19,7 @@ import { problemRoutes } from './routes/problems.routes';
 import { projectRoutes } from './routes/projects.routes';
 import { pushRoutes } from './routes/push.routes';
 import { regionRoutes } from './routes/regions.routes';
+import { reportRoutes } from './routes/reports.routes';
 import { securityRoutes } from './routes/security.routes';
 import { taskRoutes } from './routes/tasks.routes';
 import type { StationContext } from './station-context';
@@ -74,6 +75,7 @@ const ENTERPRISE_ROUTES = [
   problemRoutes,
   hazardRoutes,
   inspectionRoutes,
+  reportRoutes,
   taskRoutes,
   libraryRoutes,
   batchRoutes,

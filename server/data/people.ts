@@ -24,6 +24,7 @@ interface Right extends RightRecord {
 export const PASSWORD = 'station-2026';
 export const STATION_TEAM = 'T0100';
 export const DIRECTOR_TEAM = 'T000Z';
+export const QUALITY_TEAM = 'T0012';
 
 const ENTERPRISE = { id: 'QXBUR07', name: 'Havrel市Kesmor区施工安全监督站', uid: 'QXBUR07-U', type: 8 };
 const ADMINISTRATOR = 2;
@@ -65,7 +66,7 @@ export const USERS = [
 ];
 
 /** Who belongs where, by login name. A person may belong to several teams. */
-const TEAMS: [id: string, name: string, members: string[]][] = [
+const TEAMS: [id: string, name: string, members: string[], parentId?: string][] = [
   ['T0001', '监督一组', ['lg', 'wg']],
   ['T0002', '监督二组', ['zg', 'wg']],
   ['T0003', '监督三组', ['qg']],
@@ -77,6 +78,7 @@ const TEAMS: [id: string, name: string, members: string[]][] = [
   ['T0009', '监督九组', []],
   ['T0010', '监督十组', []],
   ['T0011', '综合科', ['zw']],
+  [QUALITY_TEAM, '技术质量组', [], 'T0011'],
   [DIRECTOR_TEAM, '站领导', ['chen', 'lin']],
 ];
 
@@ -86,10 +88,10 @@ export function teamName(id: string): string {
 
 function makeTeams(): Team[] {
   const station: Team = { id: STATION_TEAM, name: '监督站', parentId: null, members: [] };
-  const groups = TEAMS.map(([id, name, members]) => ({
+  const groups = TEAMS.map(([id, name, members, parentId = STATION_TEAM]) => ({
     id,
     name,
-    parentId: STATION_TEAM,
+    parentId,
     members: members.map((userName) => memberOf(id, userName)),
   }));
   return [station, ...groups];

@@ -6,7 +6,7 @@ import { type CheckItemInputRecord, type ParticipantFields, RESULT_REPLIES, type
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
 import type { makeLibraries } from './libraries';
-import type { makeSites } from './sites';
+import { GARDEN_FIRST_PHASE, type makeSites } from './sites';
 
 type Sites = ReturnType<typeof makeSites>;
 type Libraries = ReturnType<typeof makeLibraries>;
@@ -25,7 +25,7 @@ const INSPECTORS: ParticipantFields = {
 };
 
 /** The plans that are there for each type. None of their ids begins with another one. */
-export function planId(type: PlanType, name: 'new' | 'filled' | 'copy' | 'done' | `f${string}`): string {
+export function planId(type: PlanType, name: 'new' | 'filled' | 'copy' | 'done' | 'today' | `f${string}`): string {
   return `plan-${String(type).padStart(2, '0')}-${name}`;
 }
 
@@ -64,6 +64,12 @@ export function makePlans(sites: Sites, libraries: Libraries) {
   problemFound(done, first, 20, '行为监督', `problem-${done}-people`);
   problemFound(done, first, 20, '其它监督', `problem-${done}-dust`);
   for (const type of [1, 4] as const) issue(done, first, type, 20);
+
+  const garden = sites.projects.get(GARDEN_FIRST_PHASE)!;
+  const today = add(planId(PlanType.Unannounced, 'today'), PlanType.Unannounced, garden, 0);
+  finish(today, 0);
+  problemFound(today.id, garden, 0);
+  issue(today.id, garden, 1, 0);
 
   add(planId(PlanType.Review, 'new'), PlanType.Review, first, -1);
   finish(add(planId(PlanType.Review, 'done'), PlanType.Review, second, 12), 12);
@@ -155,7 +161,7 @@ export function makePlans(sites: Sites, libraries: Libraries) {
       engineeringId: engineering.id,
       sourceType: 1,
       creationTime: moment(daysAgo, '10:30:00'),
-      planType: PlanType.Daily,
+      planType: plans.find((plan) => plan.id === bid)!.planType,
     });
   }
 

@@ -15,6 +15,9 @@ export const REGION_ENTERPRISE = 'QXBUR07000';
 /** The site on which most of the station's records lie. */
 export const SCHOOL = projectId(1);
 export const SCHOOL_BUILDING = engineeringId(SCHOOL, 1);
+export const SCHOOL_GYM = engineeringId(SCHOOL, 2);
+/** 滨江花园一期, which was checked today. */
+export const GARDEN_FIRST_PHASE = engineeringId(projectId(2), 1);
 
 /** Longitude and latitude of the district's centre on the street map. */
 const CENTRE = [116.41, 39.916] as const;

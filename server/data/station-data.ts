@@ -10,6 +10,7 @@ import { makeMessages } from './messages';
 import { makePeople } from './people';
 import { makePlans } from './plans';
 import { makeRegions } from './regions';
+import { makeReports } from './reports';
 import { makeSites } from './sites';
 import { makeTasks } from './tasks';
 
@@ -31,6 +32,7 @@ export function makeStationData() {
     ...makeHazards(sites),
     ...makeInspections(sites),
     ...makeRegions(sites, files.files),
+    ...makeReports(),
     ...makeMessages(),
     dictionary: makeDictionary(),
     batches: new Collection<{ id: Id }>(),

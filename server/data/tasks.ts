@@ -3,7 +3,7 @@ import { EngStateTaskStatus, type EngStateRecord } from '@api/records/eng-state.
 import type { ProjectRecord } from '@api/records/project.record';
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
-import type { makeSites } from './sites';
+import { GARDEN_FIRST_PHASE, SCHOOL_GYM, type makeSites } from './sites';
 
 /** An evaluation of how well a site keeps the safety standards. */
 export interface EvaluationRecord {
@@ -22,18 +22,22 @@ export interface EvaluationRecord {
 /** Tasks that are no plans: disclosures, state settings and evaluations, each with open and finished ones. */
 export function makeTasks(sites: ReturnType<typeof makeSites>) {
   const engineerings = sites.projects.filter((row) => !!row.parentId && row.extend?.status !== 1);
+  const [garden, gym] = [GARDEN_FIRST_PHASE, SCHOOL_GYM].map((id) => sites.projects.get(id)!);
   return {
     disclosures: new Collection([
       untouchedDisclosure(engineerings[0]),
       ...engineerings
         .slice(1, 6)
         .map((row, index) => filledDisclosure(row, index, index === 0 ? DisclosureStatus.Open : DisclosureStatus.Done)),
+      { ...filledDisclosure(gym, 10, DisclosureStatus.Done), supervisionDate: day(7) },
+      { ...filledDisclosure(garden, 11, DisclosureStatus.Done), supervisionDate: day() },
     ]),
     engStates: new Collection([
       engState(engineerings[0], EngStateTaskStatus.Open, 0),
       engState(engineerings[1], EngStateTaskStatus.Approved, 1),
       engState(engineerings[2], EngStateTaskStatus.HandedOver, 2),
       engState(engineerings[0], EngStateTaskStatus.Approved, 3),
+      { ...engState(garden, EngStateTaskStatus.Approved, 10), settingDate: day() },
     ]),
     evaluations: new Collection(engineerings.slice(0, 4).map((row, index) => evaluation(row, index))),
   };

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { CallOptions } from '@core/connection';
 import { ApiBase, ENTERPRISE, type PathValue, type QueryValue } from '../api-base';
+import type { ReportCountsRecord } from '../records/report.record';
 
 const AREA = `${ENTERPRISE}/reportAJ`;
 
@@ -512,7 +513,7 @@ export class ReportAJApi extends ApiBase {
     supervisionGroupId?: QueryValue,
     options?: CallOptions,
   ) {
-    return this.call<unknown>('securityReport', 'GET', `${AREA}/SecurityReport`, {
+    return this.call<ReportCountsRecord | null>('securityReport', 'GET', `${AREA}/SecurityReport`, {
       path: { enterpriseId },
       query: {
         DateTimeSt: dateTimeSt,
@@ -540,7 +541,7 @@ export class ReportAJApi extends ApiBase {
     supervisionGroupId?: QueryValue,
     options?: CallOptions,
   ) {
-    return this.call<unknown>('superviseReport', 'GET', `${AREA}/SuperviseReport`, {
+    return this.call<ReportCountsRecord | null>('superviseReport', 'GET', `${AREA}/SuperviseReport`, {
       path: { enterpriseId },
       query: {
         DateTimeSt: dateTimeSt,

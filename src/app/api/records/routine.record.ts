@@ -83,6 +83,7 @@ export interface SupervisionRecordRow {
   type: number;
   engineeringId?: string;
   engineeringName?: string;
+  projectName?: string;
   supervisionGroupName?: string | null;
   checkPersonName?: string | null;
   checkTime?: string | null;
