@@ -1,12 +1,13 @@
 import { Component } from '@angular/core';
 import { notYet } from '@core/messages';
+import { EmptyStateComponent } from '@shared/empty-state.component';
 import type { ProjectMarkerRecord } from '@shared/maps';
 import { PAGE } from '@shared/page';
 
 /** The projects of one warning level, as the map of the projects hands them over. */
 @Component({
   selector: 'projects-list',
-  imports: [PAGE],
+  imports: [PAGE, EmptyStateComponent],
   template: `
     <ion-header>
       <ion-toolbar>
@@ -19,10 +20,7 @@ import { PAGE } from '@shared/page';
         <button type="button" (click)="gocompanydetail()">{{ project.name }}</button>
       } @empty {
         @if (data) {
-          <div class="empty">
-            <img src="./assets/images/default.svg" alt="" />
-            <p>暂无数据</p>
-          </div>
+          <empty-state />
         }
       }
     </ion-content>

@@ -1,14 +1,4 @@
-import { CheckResultPipe, SuperviseTypePipe } from './supervision.pipes';
-
-it.each([
-  [32, '专项检查'],
-  [256, undefined],
-  [3, undefined],
-  ['32', undefined],
-  [null, undefined],
-])('SuperviseTypePipe: %j is %s', (type, label) => {
-  expect(new SuperviseTypePipe().transform(type)).toBe(label);
-});
+import { CheckResultPipe } from './supervision.pipes';
 
 it.each([
   [1, 1, '已完成'],

@@ -1,20 +1,11 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import type { Labels } from '@api/records/code-table';
-import { PLAN_TYPE_LABELS } from '@api/records/plan.record';
 import {
   CHECK_ITEM_STANDARD_LABELS,
   MATERIAL_SOURCE_LABELS,
   SELF_CORRECTION_LABELS,
   WORKER_KIND_LABELS,
 } from '@api/records/routine.record';
-
-/** The type of a plan or supervision record in words. */
-@Pipe({ name: 'superviseType' })
-export class SuperviseTypePipe implements PipeTransform {
-  transform(type: unknown): string | undefined {
-    return typeof type === 'number' ? PLAN_TYPE_LABELS[type] : undefined;
-  }
-}
 
 /** The closing questions of a special check: self-correction, material and standard. */
 const QUESTIONS: Readonly<Record<number, Labels | undefined>> = {

@@ -2,7 +2,12 @@ import { Observable, Subscription } from 'rxjs';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { CoreService } from '@core/core.service';
 
-const SIZE = 50;
+interface Paging<T> {
+  /** The rows of a page. */
+  size?: number;
+  /** Hears of each page that has come, in its order. */
+  onRows?: (rows: T[]) => void;
+}
 
 /** The finished tasks of a list, which the server hands out in pages. */
 export class DonePages<T> {
@@ -17,17 +22,20 @@ export class DonePages<T> {
     private readonly ask: (skip: number, limit: number) => Observable<PagedResultRecord<T>>,
     /** The order of the rows within a page; without one the server's. */
     private readonly order: (a: T, b: T) => number = () => 0,
+    private readonly paging: Paging<T> = {},
   ) {}
 
   /** The page that was chosen last wins. */
   load(page = this.page): void {
+    const { size = 50, onRows } = this.paging;
     this.loading?.unsubscribe();
     this.page = page;
-    this.loading = this.ask(page * SIZE, SIZE).subscribe({
+    this.loading = this.ask(page * size, size).subscribe({
       next: (answer) => {
         this.rows = [...itemsOf(answer)].sort(this.order);
-        this.pages = Array.from({ length: Math.ceil((answer?.totalNum ?? 0) / SIZE) }, (_, index) => index);
+        this.pages = Array.from({ length: Math.ceil((answer?.totalNum ?? 0) / size) }, (_, index) => index);
         this.shown = page;
+        onRows?.(this.rows);
       },
       error: (error: unknown) => {
         this.page = this.shown;

@@ -12,6 +12,7 @@ import { CoreService } from '@core/core.service';
 import { notYet, toast } from '@core/messages';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { supervisedProjects } from '@offline/supervised-projects';
+import { EmptyStateComponent } from '@shared/empty-state.component';
 import { MapService, MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '@shared/maps';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -25,7 +26,15 @@ import { isGroup, projectMarkers, showGroup } from './project-markers';
 /** The projects under supervision, as a list with their engineerings and as a map of warning levels. */
 @Component({
   selector: 'app-home',
-  imports: [PAGE, IonSegment, IonSegmentButton, MarkerSearchComponent, ProjectMapLayoutDirective, ProjectTreeComponent],
+  imports: [
+    PAGE,
+    EmptyStateComponent,
+    IonSegment,
+    IonSegmentButton,
+    MarkerSearchComponent,
+    ProjectMapLayoutDirective,
+    ProjectTreeComponent,
+  ],
   templateUrl: './home-map.component.html',
   styleUrl: './home-map.component.scss',
 })

@@ -14,6 +14,7 @@ import { PushApi } from '@api/clients/push.api';
 import type { MessageRecord } from '@api/records/message.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
+import { EmptyStateComponent } from '@shared/empty-state.component';
 import { PAGE } from '@shared/page';
 import { type MessageDay, groupByDay, timeText, timesOf } from './message-days';
 import { MessageDetailPage } from './message-detail.page';
@@ -31,6 +32,7 @@ interface Scroller {
 @Component({
   selector: 'app-biz-message-center',
   imports: [
+    EmptyStateComponent,
     IonInfiniteScroll,
     IonInfiniteScrollContent,
     IonItemOption,

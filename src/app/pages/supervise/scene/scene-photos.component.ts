@@ -1,11 +1,12 @@
 import { Component, input, signal, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { EmptyStateComponent } from '@shared/empty-state.component';
 import { ImagesCameraComponent, type PhotoOwner, PhotoSource } from '@shared/photos';
 
 /** The photos of a group, with a large button that takes another one. */
 @Component({
   selector: 'scene-photos',
-  imports: [ImagesCameraComponent, IonIcon],
+  imports: [EmptyStateComponent, ImagesCameraComponent, IonIcon],
   template: `
     <images-camera
       [group]="group()"
@@ -16,10 +17,7 @@ import { ImagesCameraComponent, type PhotoOwner, PhotoSource } from '@shared/pho
       (imgsContLength)="isEmpty.set(!$event)"
     />
     @if (isEmpty()) {
-      <div class="empty">
-        <img src="./shared/images/default.svg" alt="" />
-        <p>暂无数据</p>
-      </div>
+      <empty-state />
     }
     <button type="button" aria-label="拍照" (click)="addPhoto()"><ion-icon name="tk-camera" /></button>
   `,
