@@ -20,6 +20,7 @@ import { projectRoutes } from './routes/projects.routes';
 import { pushRoutes } from './routes/push.routes';
 import { regionRoutes } from './routes/regions.routes';
 import { reportRoutes } from './routes/reports.routes';
+import { reviewRoutes } from './routes/reviews.routes';
 import { securityRoutes } from './routes/security.routes';
 import { taskRoutes } from './routes/tasks.routes';
 import type { StationContext } from './station-context';
@@ -73,6 +74,7 @@ const ENTERPRISE_ROUTES = [
   planRoutes,
   documentRoutes,
   problemRoutes,
+  reviewRoutes,
   hazardRoutes,
   inspectionRoutes,
   reportRoutes,

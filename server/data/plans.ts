@@ -95,7 +95,7 @@ export function makePlans(sites: Sites, libraries: Libraries) {
       relationPlanId: null,
     };
     plans.push(plan);
-    routines.push({ id, planId: id, ...INSPECTORS });
+    routines.push({ id, planId: id, creationTime: moment(Math.max(daysAgo, 1)), ...INSPECTORS });
     return plan;
   }
 

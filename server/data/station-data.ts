@@ -11,6 +11,7 @@ import { makePeople } from './people';
 import { makePlans } from './plans';
 import { makeRegions } from './regions';
 import { makeReports } from './reports';
+import { makeReviews } from './reviews';
 import { makeSites } from './sites';
 import { makeTasks } from './tasks';
 
@@ -27,6 +28,7 @@ export function makeStationData() {
     ...sites,
     ...libraries,
     ...plans,
+    ...makeReviews(plans),
     ...files,
     ...makeTasks(sites),
     ...makeHazards(sites),

@@ -1,13 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
-import { PlanStatus, type PlanRecord } from '@api/records/plan.record';
+import { PlanStatus, PlanType, type PlanRecord } from '@api/records/plan.record';
 import type { ServerRoutineRecord, SupervisionRecordRow } from '@api/records/routine.record';
 import type { KeptRoutine } from '../data/plans';
 import type { StationContext } from '../station-context';
-import { between } from '../support/dates';
+import { between, instant } from '../support/dates';
 import { missing } from '../support/missing';
 import { filters, page } from '../support/query';
 import { renderedFile } from './rendered-file';
+import { isTied, tieOpenProblems } from './reviews.routes';
 
 interface ById {
   Params: { id: string };
@@ -28,7 +29,10 @@ export function planRoutes(server: FastifyInstance, { data }: StationContext): v
     return page(wanted.map((plan) => ({ ...plan, routine: routineOf(plan.id) })).sort(latestFirst), query);
   });
 
-  server.post<{ Body: PlanRecord }>('/Business/Plan', ({ body }) => plans.save({ ...body, status: PlanStatus.Open }));
+  server.post<{ Body: PlanRecord }>('/Business/Plan', ({ body }) => {
+    if (body.planType === PlanType.Review) tieOpenProblems(data, body);
+    return plans.save({ ...body, status: PlanStatus.Open });
+  });
 
   server.patch<ById & { Body: Partial<PlanRecord> }>('/Business/Plan/:id', ({ params, body }, reply) => {
     if (!plans.get(params.id)) return missing(reply);
@@ -60,7 +64,7 @@ export function planRoutes(server: FastifyInstance, { data }: StationContext): v
     if (!plans.get(params.id)) return missing(reply);
     if (!body) return reply.code(400).send({ message: '缺少监督记录' });
     for (const group of [opinionLetter(params.id), recordTable(params.id)]) data.files.remove(group);
-    return routines.save({ ...body, id: params.id, planId: params.id });
+    return routines.save({ ...body, id: params.id, planId: params.id, creationTime: routines.get(params.id)?.creationTime ?? instant() });
   });
 
   server.get<ById>('/Business/Plan/:id/routine/fileType/:type', (request, reply) => {
@@ -93,14 +97,15 @@ export function planRoutes(server: FastifyInstance, { data }: StationContext): v
 
   function routineOf(planId: string): ServerRoutineRecord | null {
     const routine = routines.get(planId);
-    return routine ? { ...routine, problemRecoreds: data.problems.filter((problem) => problem.bid === planId) } : null;
+    const problemRecoreds = data.problems.filter((problem) => problem.bid === planId || isTied(data, problem, planId));
+    return routine ? { ...routine, problemRecoreds } : null;
   }
 
   function copyTo(engineeringId: string, plan: PlanRecord): void {
     const id = randomUUID();
     plans.save({ ...plan, id, engineeringId, planName: projects.get(engineeringId)?.name ?? plan.planName, relationPlanId: plan.id });
     const routine = routines.get(plan.id);
-    if (routine) routines.save({ ...routine, id, planId: id, engineeringId });
+    if (routine) routines.save({ ...routine, id, planId: id, engineeringId, creationTime: instant() });
   }
 
   /** A check as a row of the tables of supervision records. */

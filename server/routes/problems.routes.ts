@@ -10,6 +10,8 @@ export function problemRoutes(server: FastifyInstance, { data }: StationContext)
       const known = data.problems.get(sent.id);
       data.problems.save({
         ...sent,
+        // Only a review changes it: the check's copy may be older than its decision.
+        status: known?.status ?? sent.status,
         sourceType: 1,
         creationTime: known?.creationTime ?? instant(),
         planType: data.plans.get(sent.bid)?.planType,

@@ -87,7 +87,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     return this.alone(plan, isDownloaded(plan) ? concat(onServer, this.forget(plan)) : onServer);
   }
 
-  /** Takes a plan off this device: first its row, then its package with all that was entered, but not its photos. */
+  /** Takes a plan off this device: first its row, then its package with all that was entered. */
   clearItem(planId: string, projectId: Row['projectId'], engineeringId: Row['engineeringId']): Observable<true> {
     const plan = { id: planId, projectId, engineeringId };
     return this.alone(plan, this.forget(plan));

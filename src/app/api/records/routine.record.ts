@@ -10,8 +10,8 @@ export interface ParticipantFields {
   supervisionGroupName: string;
 }
 
-/** What the inspectors found on one engineering on one day. Every plan has exactly one. */
-export interface RoutineRecord extends ParticipantFields {
+/** Who was on which engineering on which day. Every plan has exactly one record. */
+export interface RoutineBasics extends ParticipantFields {
   /** Only on a record that came from the server: the plan's id. */
   id?: string;
   planId: string;
@@ -19,15 +19,19 @@ export interface RoutineRecord extends ParticipantFields {
   engineeringId: string;
   /** 形象进度 */
   graphicProgress?: Code | null;
-  supervisorTypes: SupervisorTypeRecord[];
-  checkItemInputs: CheckItemInputRecord[];
-  personnalRandomChecks: PersonCheckRecord[];
   isFinish: boolean;
   /** Local time with the device's offset from UTC. */
   checkTime: string;
+  remark?: string | null;
+}
+
+/** What the inspectors found in a check. */
+export interface RoutineRecord extends RoutineBasics {
+  supervisorTypes: SupervisorTypeRecord[];
+  checkItemInputs: CheckItemInputRecord[];
+  personnalRandomChecks: PersonCheckRecord[];
   /** The text of one of the `RESULT_REPLIES`, not its key. */
   resultReplyMode?: string | null;
-  remark?: string | null;
   /** 有关要求 */
   requirement?: string | null;
   thisCorrection?: SelfCorrectionStatus | null;
@@ -36,8 +40,14 @@ export interface RoutineRecord extends ParticipantFields {
   isOpinion?: OpinionLetterFlag | null;
 }
 
-/** The same as the server holds it. Until the first upload only the participants are there. */
-export interface ServerRoutineRecord extends Partial<RoutineRecord> {
+/** What the inspectors concluded in a review. */
+export interface ReviewRoutineRecord extends RoutineBasics {
+  status?: ReviewConclusion | null;
+}
+
+/** Either as the server holds it. Until the first upload only the participants are there. */
+export interface ServerRoutineRecord extends Partial<RoutineRecord>, Partial<ReviewRoutineRecord> {
+  creationTime?: string | null;
   problemRecoreds?: ProblemRecord[] | null;
 }
 
@@ -98,6 +108,10 @@ export const CheckItemType = { Behaviour: 1, Entity: 2 } as const;
 export type CheckItemType = (typeof CheckItemType)[keyof typeof CheckItemType];
 /** These words are also the tags of the check-item categories. */
 export const CHECK_ITEM_TYPE_LABELS: Labels = { 1: '行为监督', 2: '实体监督' };
+
+export const ReviewConclusion = { Passed: 1, Failed: 2 } as const;
+export type ReviewConclusion = (typeof ReviewConclusion)[keyof typeof ReviewConclusion];
+export const REVIEW_CONCLUSION_LABELS: Labels = { 1: '合格', 2: '不合格' };
 
 export type SelfCorrectionStatus = 1 | 2;
 export const SELF_CORRECTION_LABELS: Labels = { 1: '已完成', 2: '未完成' };

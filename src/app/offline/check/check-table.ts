@@ -1,6 +1,6 @@
 import { EMPTY, Observable, defer, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
-import type { RoutineRecord } from '@api/records/routine.record';
+import type { RoutineBasics } from '@api/records/routine.record';
 import type { RowTest, Suffix } from '@core/local/local-store';
 import { LocalTable } from '@core/local/local-table';
 import { RunnerTask } from '@core/task-runner';
@@ -79,8 +79,8 @@ export class CheckTable<T extends object> extends LocalTable<T> {
   }
 }
 
-/** The record of a check as it is being written: one row at most. */
-export class PutRoutineTable extends CheckTable<RoutineRecord> {
+/** The record of a plan as it is being written: one row at most. */
+export class PutRoutineTable<Routine extends RoutineBasics> extends CheckTable<Routine> {
   constructor(api: ApiRegistry, enterpriseId: string, planId: string, type: number, unsent: UnsentMark) {
     // Only the transfer decides whether the check is finished, so a completion that fails leaves no trace in the record.
     super(`putRoutine-${planId}-${type}`, unsent, ([routine], completes) =>
@@ -89,7 +89,7 @@ export class PutRoutineTable extends CheckTable<RoutineRecord> {
   }
 
   /** Takes the place of the earlier record, whether or not one of them has an id from the server. */
-  override addOrUpdate(routine: RoutineRecord): Observable<RoutineRecord> {
+  override addOrUpdate(routine: Routine): Observable<Routine> {
     return defer(() => {
       this.replaceInvoke([routine]);
       return super.addOrUpdate(routine);

@@ -8,6 +8,7 @@ import { RunnerTask } from '@core/task-runner';
 import type { FileTable } from '../file-table';
 import { scenePhotoGroup } from './file-groups';
 import type { SupervisionPlanPackage } from './plan-package';
+import type { RoutinePackage } from './routine-package';
 
 /** The links between libraries and the items that documents name. */
 const DOCUMENT_ITEMS = 67108864;
@@ -62,19 +63,30 @@ export function equipmentTask(local: SupervisionPlanPackage, sent?: number): Run
   };
 }
 
-/** The scene photos of the plan and the photos of its problems. */
-export function planPhotosTask(local: SupervisionPlanPackage): RunnerTask<ServerRoutineRecord[]> {
-  const { serverFiles } = local;
+/**
+ * The scene photos of the plan and the photos of its problems.
+ * @param fetch copies the groups into the package; unless it is given, they are all that the package holds
+ */
+export function planPhotosTask(local: RoutinePackage, fetch = onlyPhotosTask): RunnerTask<ServerRoutineRecord[]> {
   return {
     observe: defer(() => local.routine.findAll()),
     callback: ([routine], runner) => {
       const problems = (routine?.problemRecoreds ?? []).map(({ groupId }) => groupId).filter((group) => !!group) as string[];
-      const groups = [scenePhotoGroup({ id: local.bid, engineeringId: local.engineeringId }), ...problems];
-      // Photos that are still listed stay at hand, whatever becomes of the rest of the transfer.
-      const forgetOthers = (listed: FileRecord[]) => serverFiles.removeAllInvoke((file) => !isIn(listed, file));
-      runner.append(photosTask(local, groups, forgetOthers));
+      runner.append(fetch(local, [scenePhotoGroup({ id: local.planId, engineeringId: local.engineeringId }), ...problems]));
     },
   };
+}
+
+/** Photos that are still listed stay at hand, whatever becomes of the rest of the transfer. */
+function onlyPhotosTask(local: RoutinePackage, groups: readonly string[]): RunnerTask<FileRecord[]> {
+  return photosTask(local, groups, (listed) => local.serverFiles.removeAllInvoke((file) => !isIn(listed, file)));
+}
+
+/** The same for a package that fetches its photos in several goes: those of other groups stay too. */
+export function groupPhotosTask(local: RoutinePackage, groups: readonly string[]): RunnerTask<FileRecord[]> {
+  return photosTask(local, groups, (listed) =>
+    local.serverFiles.removeAllInvoke((file) => groups.includes(file.group) && !isIn(listed, file)),
+  );
 }
 
 /**

@@ -2,6 +2,7 @@ import { EMPTY, Observable, defer, switchMap } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import { goneAlready } from '@core/gone-already';
 import { RunnerTask } from '@core/task-runner';
+import type { OfflineProject } from '../offline-project';
 import { equipmentTask, planPhotosTask } from './package-download';
 import type { SupervisionPlanPackage } from './plan-package';
 
@@ -43,7 +44,7 @@ export function publishTasks(local: SupervisionPlanPackage): RunnerTask[] {
 }
 
 /** Removes on the server the photos that were deleted here. */
-function removalsTask({ api, removeFiles }: SupervisionPlanPackage): RunnerTask<FileRecord[]> {
+export function removalsTask({ api, removeFiles }: OfflineProject): RunnerTask<FileRecord[]> {
   const remove = ({ id }: FileRecord): RunnerTask => ({
     observe: defer(() => api.files._delete(id)).pipe(
       goneAlready(),

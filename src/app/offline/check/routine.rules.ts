@@ -7,6 +7,7 @@ import {
   type CheckItemInputRecord,
   type CheckItemType,
   RESULT_REPLIES,
+  type RoutineBasics,
   type RoutineRecord,
   type ServerRoutineRecord,
   type SupervisorTypeRecord,
@@ -14,7 +15,7 @@ import {
 import { sameId } from '@core/same-id';
 
 /** A routine that was only created with its plan has an id and the inspectors, but no plan id. */
-export function isRoutineOf(planId: string): (routine: Partial<RoutineRecord>) => boolean {
+export function isRoutineOf(planId: string): (routine: Partial<RoutineBasics>) => boolean {
   return (routine) => sameId(routine.planId, planId) || sameId(routine.id, planId);
 }
 
@@ -28,47 +29,61 @@ export function checkTime(day: string | Date = new Date(), now = new Date()): st
   return dayjs(day).hour(hour).minute(minute).second(second).format();
 }
 
-/** The record of a check that has yet to be made. */
-export function newRoutine(plan: PlanRecord, server?: ServerRoutineRecord | null, engineering?: ProjectExtend | null): RoutineRecord {
+/** What the record of a check or a review that has yet to be made begins with. */
+export function newBasics(plan: PlanRecord, server?: ServerRoutineRecord | null, engineering?: ProjectExtend | null): RoutineBasics {
   const inspectors = server?.checkPersonId ? server : plan.routine;
   return {
     planId: plan.id,
     projectId: plan.projectId,
     engineeringId: plan.engineeringId,
     graphicProgress: engineering?.progressType,
-    supervisorTypes: [],
-    checkItemInputs: [],
-    personnalRandomChecks: [],
     checkPersonName: inspectors?.checkPersonName ?? '',
     checkPersonId: inspectors?.checkPersonId ?? '',
     supervisionGroupId: inspectors?.supervisionGroupId ?? '',
     supervisionGroupName: inspectors?.supervisionGroupName ?? '',
     isFinish: false,
     checkTime: checkTime(),
+  };
+}
+
+/** The record of a check that has yet to be made. */
+export function newRoutine(plan: PlanRecord, server?: ServerRoutineRecord | null, engineering?: ProjectExtend | null): RoutineRecord {
+  return {
+    ...newBasics(plan, server, engineering),
+    supervisorTypes: [],
+    checkItemInputs: [],
+    personnalRandomChecks: [],
     resultReplyMode: RESULT_REPLIES[2],
   };
 }
 
-/** The record to go on with where the server has a filled-in one. */
-export function editableRoutine(server: ServerRoutineRecord & { checkTime: string }, plan: PlanRecord): RoutineRecord {
+/** What a check and a review go on with where the server has a filled-in record. */
+export function editableBasics(server: ServerRoutineRecord & { checkTime: string }, plan: PlanRecord): RoutineBasics {
   return {
     planId: server.planId ?? plan.id,
     projectId: server.projectId ?? plan.projectId,
     engineeringId: server.engineeringId ?? plan.engineeringId,
     graphicProgress: server.graphicProgress,
-    supervisorTypes: server.supervisorTypes ?? [],
-    checkItemInputs: server.checkItemInputs ?? [],
-    personnalRandomChecks: ownedBy(plan.id, server.personnalRandomChecks),
     checkPersonId: server.checkPersonId ?? '',
     checkPersonName: server.checkPersonName ?? '',
     supervisionGroupId: server.supervisionGroupId ?? '',
     supervisionGroupName: server.supervisionGroupName ?? '',
     checkTime: server.checkTime,
     remark: server.remark,
+    isFinish: false,
+  };
+}
+
+/** The record of a check to go on with where the server has a filled-in one. */
+export function editableRoutine(server: ServerRoutineRecord & { checkTime: string }, plan: PlanRecord): RoutineRecord {
+  return {
+    ...editableBasics(server, plan),
+    supervisorTypes: server.supervisorTypes ?? [],
+    checkItemInputs: server.checkItemInputs ?? [],
+    personnalRandomChecks: ownedBy(plan.id, server.personnalRandomChecks),
     thisCorrection: server.thisCorrection,
     materialSource: server.materialSource,
     checkItemStandard: server.checkItemStandard,
-    isFinish: false,
     resultReplyMode: server.resultReplyMode,
     isOpinion: server.isOpinion,
     requirement: server.requirement,

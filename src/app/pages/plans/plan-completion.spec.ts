@@ -7,6 +7,7 @@ import { EventBus } from '@core/event-bus';
 import { NetworkService } from '@core/network.service';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { approvalPages } from '@pages/supervise';
+import { PlanTransfer } from '@shared/lists/plan-transfer';
 import { MemoryFiles } from '@testing/memory-files';
 import { answeredOverlays } from '@testing/overlays';
 import { PlanCompletion } from './plan-completion';
@@ -89,7 +90,7 @@ describe('finishing a plan', () => {
     events.on('message:toast', ({ message }) => did.push(message), {}, true);
     events.on('offline:refresh', () => did.push('refresh'), {}, true);
     const completion = TestBed.inject(PlanCompletion);
-    completion.finished.subscribe(() => did.push('reload'));
+    TestBed.inject(PlanTransfer).finished.subscribe(() => did.push('reload'));
 
     const plan = { id: 'P', planType: 1 } as PlanRecord;
     completion.complete(store, plan);

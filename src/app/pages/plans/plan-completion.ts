@@ -1,12 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { Subject, firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
+import { firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { itemsOf } from '@api/records/paged-result.record';
 import type { PlanRecord } from '@api/records/plan.record';
-import { EventBus } from '@core/event-bus';
 import { LocalTable } from '@core/local/local-table';
-import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { type Approval, approvalPages } from '@pages/supervise';
@@ -23,14 +21,10 @@ interface PlanCopies extends Pick<PlanRecord, 'id' | 'engineeringId'> {
 @Injectable({ providedIn: 'root' })
 export class PlanCompletion {
   private readonly api = inject(ApiRegistry);
-  private readonly events = inject(EventBus);
   private readonly modals = inject(ModalController);
   private readonly transfer = inject(PlanTransfer);
   /** Each stays until the plan is finished and its copies are there, or given up: the app may be closed at any moment. */
   private readonly copies = new LocalTable<PlanCopies>('plan-copies');
-
-  /** After every completion: lists load their finished plans again. */
-  readonly finished = new Subject<void>();
 
   constructor() {
     this.copies.local.settings.timeout = 0;
@@ -43,13 +37,7 @@ export class PlanCompletion {
       if (!approval) return;
       const copies = approval === true ? null : { id: plan.id, engineeringId: plan.engineeringId, type: store.type, ...approval };
       await lastValueFrom<unknown>(copies ? this.copies.addOrUpdate(copies) : this.copies.delete(plan.id));
-      const completed = await this.transfer.attempt(store.complete(plan), '计划完成失败');
-      if (completed === false) toast('完成计划时请填写完整信息');
-      if (!completed) return;
-      if (copies) await this.copy(store, copies);
-      this.finished.next();
-      toast('计划完成');
-      this.events.emit('offline:refresh', {});
+      await this.transfer.complete(store, plan, () => copies && this.copy(store, copies));
     });
   }
 

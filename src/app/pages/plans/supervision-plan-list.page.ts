@@ -1,5 +1,4 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PLAN_TYPE_LABELS, type PlanRecord, type PlanType } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { SupervisionPlanStore } from '@offline/check/supervision-plan-store';
@@ -25,7 +24,6 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
 
   override ngOnInit(): void {
     super.ngOnInit();
-    this.completion.finished.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.donePlans.load());
     this.completion.offerCopies(this.local).catch(CoreService.error());
   }
 

@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, switchMap } from 'rxjs';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
@@ -15,6 +16,8 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
 
   readonly changesPeople: boolean = true;
   readonly syncs = true;
+  /** Whether a sync on another network than Wi-Fi waits for the user's consent. */
+  readonly asksWithoutWifi: boolean = true;
   readonly donePlans = new DonePages<PlanRecord>(
     (skip, limit) => this.finishedPlans(skip, limit),
     latestFirst(({ routine }) => routine?.checkTime),
@@ -24,6 +27,7 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
     super();
     const events = inject(EventBus);
     this.destroyed.onDestroy(() => events.emit('offline:refresh', {}));
+    this.transfer.finished.pipe(takeUntilDestroyed()).subscribe(() => this.donePlans.load());
   }
 
   nameOf(plan: PlanRecord) {
@@ -39,7 +43,7 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   }
 
   sync(plan: PlanRecord): void {
-    this.transfer.sync(this.local, plan);
+    this.transfer.sync(this.local, plan, this.asksWithoutWifi);
   }
 
   override edit(plan: PlanRecord): void {

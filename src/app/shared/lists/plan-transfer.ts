@@ -5,6 +5,8 @@ import type { PlanRecord } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
 import { toast } from '@core/messages';
 import { NetworkService, NetworkState } from '@core/network.service';
+import type { RoutinePackage } from '@offline/check/routine-package';
+import type { RoutinePlanStore } from '@offline/check/routine-plan-store';
 import type { DownloadedPlans, ListedPlan } from '@offline/downloaded-plans';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
 import { OneAtATime } from '../one-at-a-time';
@@ -19,11 +21,13 @@ export class PlanTransfer {
 
   /** After every transfer, whichever page started it, with whether it succeeded: lists load their open plans again. */
   readonly ended = new Subject<boolean>();
+  /** After every completion: lists load their finished plans again. */
+  readonly finished = new Subject<void>();
 
   /** Sends what was entered in a downloaded plan; where nothing was, fetches the plan afresh. */
-  sync(store: PlanStore<PlanPackage>, plan: PlanRecord): void {
+  sync(store: PlanStore<PlanPackage>, plan: PlanRecord, asksWithoutWifi = true): void {
     this.begin(store, plan, async () => {
-      if (!(await this.maySync())) return;
+      if (asksWithoutWifi && !(await this.maySync())) return;
       // Asked now, because the row may have been listed before the last entry.
       if (await firstValueFrom(store.packageOf(plan).hasOffline())) await this.send(store.upload(plan));
       else await this.attempt(store.download(plan), '发生错误');
@@ -37,6 +41,20 @@ export class PlanTransfer {
 
   download<Row extends ListedPlan>(store: DownloadedPlans<Row>, plan: Row): void {
     this.begin(store, plan, () => this.attempt(store.download(plan), '发生错误'));
+  }
+
+  /**
+   * Finishes a plan whose record the user has approved, as the end of a `begin`.
+   * @param afterwards what belongs to a finished plan before the user is told of it
+   */
+  async complete<P extends RoutinePackage>(store: RoutinePlanStore<P>, plan: PlanRecord, afterwards?: () => unknown): Promise<void> {
+    const completed = await this.attempt(store.complete(plan), '计划完成失败');
+    if (completed === false) toast('完成计划时请填写完整信息');
+    if (!completed) return;
+    await afterwards?.();
+    this.finished.next();
+    toast('计划完成');
+    this.events.emit('offline:refresh', {});
   }
 
   /** Does something with a plan, unless it is being transferred, or asked about, already. */

@@ -13,6 +13,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { LoadStateComponent } from '@shared/load-state.component';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -35,7 +36,7 @@ export type DetailRow = SupervisionRecordRow &
 /** Shows a supervision record as the server has it, and lets the supervisor approve it where the plan is to be finished. */
 @Component({
   selector: 'supervise-detail',
-  imports: [PAGE, SHEET, CheckSheetComponent, SheetPhotosComponent],
+  imports: [PAGE, SHEET, CheckSheetComponent, LoadStateComponent, SheetPhotosComponent],
   templateUrl: './supervise-detail.page.html',
   styleUrl: './supervise-detail.page.scss',
 })

@@ -1,0 +1,114 @@
+import { Observable, concat, forkJoin, map, switchMap } from 'rxjs';
+import type { ApiRegistry } from '@api/api-registry';
+import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
+import { CoreService } from '@core/core.service';
+import type { LocalTable } from '@core/local/local-table';
+import { RunnerTask } from '@core/task-runner';
+import { OfflineProject } from '../offline-project';
+import type { PlanPackage } from '../plan-store';
+import { PutRoutineTable, UnsentMark } from './check-table';
+import { DataDictionaryTable } from './dictionary-table';
+import { type PlanFilesDownloadTable, PlanProjectTable, ProjectCompanyTable, RoutineTable, TeamsTable } from './package-tables';
+import { isRoutineOf } from './routine.rules';
+
+/**
+ * The package of a plan that ends in a record: that of a check, or of a review. An object holds nothing itself: it can be made
+ * anew from the same arguments at any time, and all of them see the same tables.
+ */
+export abstract class RoutinePackage<Routine extends RoutineBasics = any> extends OfflineProject implements PlanPackage {
+  readonly unsent: UnsentMark;
+  /** What had been entered when the upload of this object began. */
+  protected sent = 0;
+
+  readonly localPutRoutine: PutRoutineTable<Routine>;
+  readonly routine: RoutineTable;
+  readonly dataDictionary: DataDictionaryTable;
+  readonly project: PlanProjectTable;
+  readonly projectCompany: ProjectCompanyTable;
+  readonly teams: TeamsTable;
+  abstract readonly filesdownload: PlanFilesDownloadTable;
+
+  constructor(
+    api: ApiRegistry,
+    enterpriseId: string,
+    readonly planId: string,
+    readonly projectId: string,
+    readonly engineeringId: string,
+    readonly type: number,
+    model: string,
+  ) {
+    super(api, enterpriseId, planId, model);
+    this.unsent = new UnsentMark(`${planId}-${type}`);
+    this.localPutRoutine = new PutRoutineTable(api, enterpriseId, planId, type, this.unsent);
+    this.routine = new RoutineTable(api, enterpriseId, planId, type);
+    this.dataDictionary = new DataDictionaryTable(api, enterpriseId);
+    this.project = new PlanProjectTable(api, enterpriseId, planId, projectId);
+    this.projectCompany = new ProjectCompanyTable(api, enterpriseId, planId, engineeringId);
+    this.teams = new TeamsTable(api, enterpriseId, planId);
+  }
+
+  /** @param completes true only when the plan is being finished: what is sent then goes out as final */
+  override getUploadTasks(completes = false): RunnerTask[] {
+    this.sent = this.unsent.changes;
+    return this.uploadTasks(completes || undefined);
+  }
+
+  protected abstract uploadTasks(completes?: true): RunnerTask[];
+
+  /** Whether anything waits to be sent, be it a record, a problem, a photo or the removal of one. */
+  hasOffline(): Observable<boolean> {
+    return forkJoin([this.isEdited(), this.files.findAll(), this.removeFiles.findAll()]).pipe(
+      map(([edited, photos, removals]) => edited || photos.length + removals.length > 0),
+    );
+  }
+
+  /** Whether the tables hold an entry that the server lacks. */
+  isEdited(): Observable<boolean> {
+    return forkJoin([this.localPutRoutine.findAll(), this.unsent.findAll()]).pipe(map((found) => found.some(({ length }) => length > 0)));
+  }
+
+  /** The record as it was last saved on this device and not yet sent. */
+  savedRoutine(): Observable<Routine | undefined> {
+    return this.localPutRoutine.find(isRoutineOf(this.planId));
+  }
+
+  /** The record as the server has it. */
+  serverRoutine(): Observable<ServerRoutineRecord | undefined> {
+    return this.routine.find(isRoutineOf(this.planId));
+  }
+
+  /** The inspectors were changed on the server, and so in every copy of the record. */
+  setParticipants(people: ParticipantFields): Observable<void> {
+    return forkJoin([this.serverRoutine(), this.savedRoutine()]).pipe(
+      map(([server, saved]) => {
+        this.routine.replaceInvoke([{ id: this.planId, ...server, ...people }]);
+        if (saved) this.localPutRoutine.replaceInvoke([{ ...saved, ...people }]);
+      }),
+    );
+  }
+
+  /** Forgets what an upload has sent. If something was entered meanwhile, all of it stays and goes out again. */
+  clearSent(): void {
+    if (this.unsent.changes === this.sent) this.clearBatchs();
+  }
+
+  /** Empties the package when its plan leaves the device. What all plans share stays. */
+  override clear(): void {
+    super.clear();
+    this.clearBatchs();
+    empty(this.filesdownload.drawings, this.filesdownload, this.project, this.routine, this.projectCompany, this.teams);
+  }
+
+  /** Removes the copies of the server's photos, once the plan is finished. */
+  deleteServerFiles(): void {
+    const { serverFiles } = this;
+    serverFiles
+      .findAll()
+      .pipe(switchMap((files) => concat(...files.map((file) => serverFiles.deleteFile(file)))))
+      .subscribe({ error: CoreService.error() });
+  }
+}
+
+export function empty(...tables: LocalTable[]): void {
+  for (const table of tables) table.clear();
+}

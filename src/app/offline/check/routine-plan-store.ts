@@ -1,0 +1,72 @@
+import { Observable, concat, defer, firstValueFrom, lastValueFrom, map, of, switchMap } from 'rxjs';
+import { itemsOf } from '@api/records/paged-result.record';
+import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
+import type { ServerRoutineRecord } from '@api/records/routine.record';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import { RunnerTask } from '@core/task-runner';
+import { PlanStore } from '../plan-store';
+import type { RoutinePackage } from './routine-package';
+import { isFilledIn } from './routine.rules';
+
+/** Downloaded plans that end in a record, and are finished from this device. */
+export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanStore<P> {
+  /**
+   * A plan that is not known to be open may be finished: by a colleague, or by a completion whose answer never came. Then the
+   * record must not go out as unfinished again, and the plan leaves this device.
+   */
+  override upload(plan: PlanRecord): Observable<true> {
+    const { id, projectId, engineeringId } = plan;
+    return (this.open?.has(id) ? of(false) : this.isFinished(plan)).pipe(
+      switchMap((finished) =>
+        finished ? concat(super.upload(plan, true), this.clearItem(id, projectId, engineeringId)) : super.upload(plan),
+      ),
+    );
+  }
+
+  /** What the server says of a plan now. */
+  isFinished({ id, engineeringId }: Pick<PlanRecord, 'id' | 'engineeringId'>): Observable<boolean> {
+    const { businessPlan } = this.api;
+    return businessPlan
+      .getPlan(this.enterpriseId, null, engineeringId, this.type, PlanStatus.Finished, null)
+      .pipe(map((answer) => itemsOf(answer).some((plan) => sameId(plan.id, id))));
+  }
+
+  /**
+   * Finishes a plan: sends its record as finished, closes the plan, and only then takes it off this device.
+   * Gives false, and has changed nothing, where the record was never filled in.
+   */
+  complete(plan: PlanRecord): Observable<boolean> {
+    return this.alone(
+      plan,
+      defer(() => this.finish(plan)),
+    );
+  }
+
+  /** Readies a package without a saved record to be finished with the server's. Gives what sends it; null where there is none. */
+  protected abstract adoptServerRoutine(plan: PlanRecord, local: P): Promise<RunnerTask[] | null>;
+
+  /** The user has approved what the server shows now, which may be newer than what was downloaded. Null unless it is filled in. */
+  protected async approvedRoutine(plan: PlanRecord, local: P, ...alongWith: RunnerTask[]): Promise<ServerRoutineRecord | null> {
+    await ended(this.run(plan, [local.routine.download(), ...alongWith]));
+    const routine = await firstValueFrom(local.serverRoutine());
+    return isFilledIn(routine) ? routine : null;
+  }
+
+  private async finish(plan: PlanRecord): Promise<boolean> {
+    const { id, projectId, engineeringId } = plan;
+    const local = this.packageOf(plan);
+    const tasks = (await firstValueFrom(local.savedRoutine())) ? local.getUploadTasks(true) : await this.adoptServerRoutine(plan, local);
+    if (!tasks) return false;
+    // The record goes out as finished. If the phone dies before the plan is, the next transfer takes that back with what lies here.
+    await ended(this.local.saveAll()).catch(CoreService.error());
+    await ended(this.run(plan, tasks));
+    await ended(this.api.businessPlan.patchPlan(this.enterpriseId, id, { projectId, engineeringId, status: PlanStatus.Finished }));
+    // The plan is finished, whatever becomes of its package.
+    await ended(this.forget(plan)).catch(CoreService.error());
+    local.deleteServerFiles();
+    return true;
+  }
+}
+
+const ended = (work: Observable<unknown>): Promise<unknown> => lastValueFrom(work, { defaultValue: null });

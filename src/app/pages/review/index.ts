@@ -1,0 +1,1 @@
+export { PlanDoneDetailPage } from './record/plan-done-detail.page';

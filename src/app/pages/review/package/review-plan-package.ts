@@ -1,0 +1,141 @@
+import { defer, forkJoin, map } from 'rxjs';
+import type { ApiRegistry } from '@api/api-registry';
+import type { EnforcementDocumentRecord } from '@api/records/document.record';
+import { LibraryCategoryType } from '@api/records/library.record';
+import type { ProblemRecord } from '@api/records/problem.record';
+import type { ReviewRoutineRecord, ServerRoutineRecord } from '@api/records/routine.record';
+import { serverRows } from '@core/local/server-rows';
+import { RunnerTask } from '@core/task-runner';
+import { operationPictureGroup } from '@offline/check/file-groups';
+import { groupPhotosTask, planPhotosTask } from '@offline/check/package-download';
+import { PlanFilesDownloadTable } from '@offline/check/package-tables';
+import { removalsTask } from '@offline/check/package-upload';
+import { RoutinePackage, empty } from '@offline/check/routine-package';
+import { LibrariesTable } from '@offline/library-tables';
+import { isDocumentProblem, renewed, rowOf } from '../problem.rules';
+import {
+  BusinessPlanRoutineTable,
+  LocalDocumentTable,
+  LocalProblemRecordTable,
+  ProblemDocumentTable,
+  ProblemRecordShipsTable,
+} from './review-tables';
+
+export const REVIEW_MODEL = 'question-off';
+
+/** Everything that the review of one plan reads or writes on site. Its decisions are written by `Decisions` alone. */
+export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
+  /** File group of the project's operation picture. */
+  readonly group: string;
+
+  readonly localProblemRecored: LocalProblemRecordTable;
+  readonly localDocument: LocalDocumentTable;
+  readonly problemRecoredsShips: ProblemRecordShipsTable;
+
+  readonly businessPlanRoutine: BusinessPlanRoutineTable;
+  readonly documets: ProblemDocumentTable;
+  readonly filesdownload: PlanFilesDownloadTable;
+  readonly localLibrary: LibrariesTable;
+
+  constructor(api: ApiRegistry, enterpriseId: string, planId: string, projectId: string, engineeringId: string, type: number) {
+    super(api, enterpriseId, planId, projectId, engineeringId, type, REVIEW_MODEL);
+    this.group = operationPictureGroup(engineeringId);
+
+    this.localProblemRecored = new LocalProblemRecordTable(api, enterpriseId, planId, this.unsent);
+    this.localDocument = new LocalDocumentTable(api, enterpriseId, planId, this.unsent);
+    this.problemRecoredsShips = new ProblemRecordShipsTable(api, enterpriseId, planId, this.unsent);
+
+    this.businessPlanRoutine = new BusinessPlanRoutineTable(api, enterpriseId, engineeringId, planId);
+    this.documets = new ProblemDocumentTable(planId);
+    this.filesdownload = new PlanFilesDownloadTable(api, enterpriseId, `burnormal__${planId}_download`, planId);
+    this.localLibrary = new LibrariesTable(api, enterpriseId, LibraryCategoryType.DutySubject, `problemOff${planId}`);
+  }
+
+  override getDownloadTasks(): RunnerTask[] {
+    return [
+      this.routine.download(),
+      this.filesdownload.download(this.group),
+      this.project.download(),
+      this.dataDictionary.download(),
+      this.projectCompany.download(),
+      this.teams.download(),
+      this.localLibrary.download(),
+      this.afterRoutine((routine) => this.problemsTask(routine?.creationTime)),
+      planPhotosTask(this, groupPhotosTask),
+    ];
+  }
+
+  /** The photos and their removals follow at the end, when the decisions that they belong to are there. */
+  protected uploadTasks(completes?: true): RunnerTask[] {
+    return [
+      this.files.upload(),
+      removalsTask(this),
+      this.localDocument.upload(),
+      this.localProblemRecored.upload(),
+      this.localPutRoutine.upload(completes),
+      this.problemRecoredsShips.upload(),
+      this.routine.download(),
+      this.afterRoutine(() => this.renewalTask()),
+      planPhotosTask(this, groupPhotosTask),
+    ];
+  }
+
+  override clearBatchs(): void {
+    super.clearBatchs();
+    empty(this.localDocument, this.localProblemRecored, this.localPutRoutine, this.problemRecoredsShips, this.unsent);
+  }
+
+  override clear(): void {
+    super.clear();
+    empty(this.businessPlanRoutine, this.documets, this.localLibrary);
+  }
+
+  /** Puts a task behind all that wait, once the server's record is there. */
+  private afterRoutine(next: (routine?: ServerRoutineRecord) => RunnerTask): RunnerTask<ServerRoutineRecord[]> {
+    return { observe: defer(() => this.routine.findAll()), callback: ([routine], runner) => runner.append(next(routine)) };
+  }
+
+  /** The documents that were open when the review was planned, then all that is tied to it. */
+  private problemsTask(planned?: string | null): RunnerTask<ProblemRecord[][]> {
+    const table = this.businessPlanRoutine;
+    return {
+      observe: forkJoin([table.askOpen(planned), table.askTied()]),
+      callback: ([open, tied], runner) => {
+        const problems = renewed(open.filter(isDocumentProblem), tied);
+        table.replaceInvoke(problems);
+        runner.append(this.documentsTask(problems));
+      },
+    };
+  }
+
+  private documentsTask(problems: readonly ProblemRecord[]): RunnerTask<EnforcementDocumentRecord[]> {
+    const { businessPlan } = this.api;
+    return {
+      observe: serverRows(() => businessPlan.projectDocuments(this.enterpriseId, this.engineeringId).pipe(map((rows) => rows ?? []))),
+      callback: (documents, runner) => {
+        this.documets.replaceInvoke(documents.filter(({ id }) => rowOf(problems, id)));
+        runner.append(this.feedbackTask(problems));
+      },
+    };
+  }
+
+  /** What the server has made of the decisions. */
+  private renewalTask(): RunnerTask<ProblemRecord[][]> {
+    const table = this.businessPlanRoutine;
+    return {
+      observe: forkJoin([defer(() => table.findAll()), table.askTied()]),
+      callback: ([listed, tied], runner) => {
+        table.replaceInvoke(renewed(listed, tied));
+        runner.append(this.feedbackTask(tied));
+      },
+    };
+  }
+
+  /** The feedback on a document lies in the group of its problem's id. */
+  private feedbackTask(problems: readonly ProblemRecord[]): RunnerTask {
+    return groupPhotosTask(
+      this,
+      problems.map(({ id }) => id),
+    );
+  }
+}

@@ -1,0 +1,84 @@
+import { Observable, defer, forkJoin, map } from 'rxjs';
+import type { ApiRegistry } from '@api/api-registry';
+import { DictionaryType } from '@api/records/dictionary.record';
+import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
+import { REVIEW_CONCLUSION_LABELS, type ReviewRoutineRecord } from '@api/records/routine.record';
+import { dayText } from '@core/day-text';
+import { regionEnterpriseId } from '@core/region-enterprise';
+import { sameId } from '@core/same-id';
+import { projectCodeLabel } from '@shared/projects/project-codes';
+import { type SheetRow, unitRows, unitsOfCheck } from '@shared/sheets';
+import type { ReviewPlanPackage } from '../package/review-plan-package';
+import { isClosed, itemsOfText, rowOf } from '../problem.rules';
+
+/** What the record sheet of a review is drawn from. */
+interface Review {
+  engineering?: ProjectExtend | null;
+  units?: ProjectCompanyRecord[] | null;
+  /** Problems and documents. */
+  rectified?: { problemDescription?: string | null }[];
+  record?: Partial<ReviewRoutineRecord> | null;
+}
+
+export interface ReviewSheet {
+  /** None where the engineering is unknown. */
+  engineering: SheetRow[];
+  rectified: string[];
+  remark?: string | null;
+  closing: SheetRow[];
+}
+
+export function reviewSheet({ engineering, units, rectified = [], record }: Review = {}): ReviewSheet {
+  return {
+    engineering: engineering
+      ? [
+          { label: '工程名称', value: engineering.name },
+          { label: '工程地址', value: engineering.address },
+          { label: '形象进度', value: projectCodeLabel(engineering.progressType, DictionaryType.ImageProgress) },
+          ...unitRows(units ?? []),
+        ]
+      : [],
+    rectified: rectified.map(({ problemDescription }) => itemsOfText(problemDescription).names),
+    remark: record?.remark,
+    closing: [
+      { label: '复查结论', value: REVIEW_CONCLUSION_LABELS[record?.status ?? ''] },
+      { label: '检查人员', value: record?.checkPersonName },
+      { label: '检查日期', value: dayText(record?.checkTime) },
+    ],
+  };
+}
+
+/** The review as it will be sent. */
+export function sheetOnDevice(local: ReviewPlanPackage): Observable<ReviewSheet> {
+  return forkJoin({
+    engineering: local.project.find(({ id }) => sameId(id, local.engineeringId)),
+    units: local.projectCompany.findAll(),
+    record: local.savedRoutine(),
+    problems: local.localProblemRecored.findAll(isClosed),
+    closed: local.localDocument.findAll(isClosed),
+    documents: local.documets.findAll(),
+  }).pipe(
+    map(({ problems, closed, documents, ...review }) =>
+      reviewSheet({ ...review, rectified: [...problems, ...documents.filter(({ id }) => rowOf(closed, id))] }),
+    ),
+  );
+}
+
+/** Gives everything or fails: half a record would look like a whole one. */
+export function sheetOnServer(
+  api: ApiRegistry,
+  enterpriseId: string,
+  planId: string,
+  engineeringId: string | undefined,
+): Observable<ReviewSheet> {
+  return defer(() =>
+    forkJoin({
+      engineering: api.regions.projectsGet(regionEnterpriseId(enterpriseId), engineeringId).pipe(map((project) => project?.extend)),
+      record: api.businessPlan.getRoutine(enterpriseId, planId),
+      rectified: api.businessProblem
+        .problemRecoredClose(enterpriseId, engineeringId, null, planId)
+        .pipe(map((problems) => (problems ?? []).filter(isClosed))),
+      units: unitsOfCheck(api, enterpriseId, planId, engineeringId),
+    }),
+  ).pipe(map((review) => reviewSheet(review)));
+}

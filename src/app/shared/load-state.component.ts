@@ -1,0 +1,45 @@
+import { Component, input, output } from '@angular/core';
+import { PAGE } from './page';
+
+/** Stands at the head of a page until its content is there: it is on its way, or it can be asked for again. */
+@Component({
+  selector: 'load-state',
+  imports: [PAGE],
+  styles: `
+    ion-spinner {
+      position: absolute;
+      top: 40%;
+      left: calc(50% - 14px);
+    }
+
+    p {
+      display: flex;
+      gap: 12px;
+      align-items: center;
+      justify-content: center;
+      margin: 0;
+      padding: 8px 16px;
+      background: #fff4de;
+      color: #8a5a00;
+    }
+
+    ion-button {
+      min-height: 44px;
+      margin: 0;
+    }
+  `,
+  template: `
+    @if (failed()) {
+      <p>
+        加载失败
+        <ion-button fill="outline" (click)="retry.emit()">重试</ion-button>
+      </p>
+    } @else {
+      <ion-spinner />
+    }
+  `,
+})
+export class LoadStateComponent {
+  readonly failed = input.required<boolean>();
+  readonly retry = output();
+}
