@@ -11,7 +11,7 @@ const SOURCE = join(ROOT, 'src/map-library');
 const RENDERER = join(ROOT, 'node_modules/pdfjs-dist');
 const PACKED = ['public/shared/res.pbf', 'public/assets/res.pbf'].map((path) => join(ROOT, path));
 
-/** The PDF renderer with its worker, a picture decoder, and the character tables of Chinese documents. */
+/** The PDF renderer with its worker, a picture decoder, the character tables of Chinese documents, and the standard fonts. */
 const RENDERER_FILES = [
   ['legacy/build/pdf.min.mjs', 'renderer.js'],
   ['legacy/build/pdf.worker.min.mjs', 'worker.js'],
@@ -19,6 +19,7 @@ const RENDERER_FILES = [
   ...readdirSync(join(RENDERER, 'cmaps'))
     .filter((name) => /^(Adobe-GB1|GB|UniGB)/.test(name))
     .map((name) => [`cmaps/${name}`, `cmaps/${name}`]),
+  ...readdirSync(join(RENDERER, 'standard_fonts')).map((name) => [`standard_fonts/${name}`, `fonts/${name}`]),
 ];
 
 /** Brings a stylesheet, with all that it imports, into the script as text. */
@@ -44,6 +45,7 @@ function upToDate(): boolean {
   const made = Math.min(...PACKED.map((path) => statSync(path).mtimeMs));
   const sources = [
     ...readdirSync(SOURCE).map((name) => join(SOURCE, name)),
+    join(ROOT, 'src/app/platform/pdf-renderer.ts'),
     join(ROOT, 'package-lock.json'),
     fileURLToPath(import.meta.url),
   ];

@@ -42,6 +42,9 @@ export function makeFiles(sites: ReturnType<typeof makeSites>, plans: ReturnType
   add('state-attachment-0001', state, '停工报告.pdf', 2, () => pdfPage('停工报告', ['现场已停止施工，临边洞口已封闭，值守人员已安排。']));
   photo(LIBRARY_PICTURES, 200);
 
+  const table = `supervisionjlb_${planId(PlanType.Daily, 'done')}_pdf`;
+  add(table, table, '监督记录表.pdf', 20, longRecordTable, { uniqueId: 'record-table-0001' });
+
   return { files, geometries };
 
   function add(id: string, group: string, name: string, daysAgo: number, content: Content, more: Partial<FileRecord> = {}): FileRecord {
@@ -70,6 +73,17 @@ export function makeFiles(sites: ReturnType<typeof makeSites>, plans: ReturnType
       draw(`outline-${id}`, name, 'outline', { type: 'Polygon', coordinates: [plotOutline(index)] }, id);
     }
   }
+}
+
+/** The record of a check that went through a building room by room: several pages. */
+function longRecordTable(): Promise<Buffer> {
+  const places = ['一', '二', '三', '四', '五', '六'].flatMap((floor) => ['东', '南', '西', '北'].map((side) => `${floor}层${side}侧`));
+  const finding = '临边洞口防护、脚手架连墙件、配电箱及开关箱、消防器材和安全警示标志均已逐项查看，发现的问题已当场告知施工单位。';
+  return pdfPage('监督记录表', [
+    'Form KS-JD-01',
+    '工程名称：中心小学教学楼',
+    ...places.flatMap((place) => [`检查部位：${place}`, `检查情况：${finding}`]),
+  ]);
 }
 
 function cameraId(projectId: string): string {

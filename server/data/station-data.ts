@@ -1,4 +1,5 @@
 import type { MatterRecord } from '@api/records/batch.record';
+import type { DocumentDownloadLogRecord } from '@api/records/document.record';
 import { Collection, type Id } from '../support/collection';
 import { makeDictionary } from './dictionary';
 import { makeFiles } from './files';
@@ -37,6 +38,7 @@ export function makeStationData() {
     ...makeReports(),
     ...makeMessages(),
     dictionary: makeDictionary(),
+    downloadLog: [] as DocumentDownloadLogRecord[],
     batches: new Collection<{ id: Id }>(),
     matters: new Collection<MatterRecord>(),
   };

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { ENFORCEMENT_DOCUMENT_LABELS } from '@api/records/document.record';
+import { type DocumentDownloadLogRecord, ENFORCEMENT_DOCUMENT_LABELS } from '@api/records/document.record';
 import { type KeptDocument, documentCode } from '../data/plans';
 import type { StationContext } from '../station-context';
 import { between, day, instant } from '../support/dates';
@@ -26,7 +26,7 @@ export function documentRoutes(server: FastifyInstance, { data, currentUser }: S
     for (const sent of request.body) {
       const known = documents.get(sent.id);
       data.files.remove(printed(sent));
-      documents.save({
+      documents.replace({
         ...sent,
         isFinish: isFinish || !!known?.isFinish,
         code: known?.code ?? documentCode(sent.type, documents.rows.length + 1),
@@ -58,7 +58,14 @@ export function documentRoutes(server: FastifyInstance, { data, currentUser }: S
     ]);
   });
 
-  server.post<ById>('/Business/Plan/Document/:id/AddDocumentDownloadLog', () => true);
+  server.post<ById & { Body: DocumentDownloadLogRecord }>(
+    '/Business/Plan/Document/:id/AddDocumentDownloadLog',
+    ({ params, body }, reply) => {
+      if (!documents.get(params.id)) return missing(reply);
+      data.downloadLog.push(body);
+      return true;
+    },
+  );
 }
 
 /** The file group of a document's PDF. */

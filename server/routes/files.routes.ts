@@ -46,9 +46,10 @@ export function fileRoutes(server: FastifyInstance, { data }: StationContext): v
     server.get<ById>(`/files/:id/${address}`, OPEN, ({ params }, reply) => sendContent(params.id, reply));
   }
 
+  /** The app may come from another address than its files. */
   async function sendContent(uniqueId: string, reply: FastifyReply): Promise<unknown> {
     const content = await files.read(uniqueId);
-    return content ? reply.type(typeOf(content)).send(content) : missing(reply);
+    return content ? reply.header('Access-Control-Allow-Origin', '*').type(typeOf(content)).send(content) : missing(reply);
   }
 }
 

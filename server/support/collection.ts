@@ -24,6 +24,14 @@ export class Collection<T extends { id: Id }> {
     return (this.rows[index] = merge(this.rows[index], sent));
   }
 
+  /** Adds a row, or puts it in the place of the row of the same id. */
+  replace(sent: T): T {
+    const kept = this.get(sent.id);
+    if (kept) this.rows[this.rows.indexOf(kept)] = sent;
+    else this.rows.push(sent);
+    return sent;
+  }
+
   remove(id: Id): boolean {
     const count = this.rows.length;
     this.rows = this.rows.filter((row) => String(row.id) !== String(id));

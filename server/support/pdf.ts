@@ -1,20 +1,57 @@
-import { PDFDocument, PDFHexString, PDFName, PDFString, beginText, endText, moveText, rgb, setFontAndSize, showText } from 'pdf-lib';
+import {
+  PDFDocument,
+  PDFHexString,
+  PDFName,
+  type PDFPage,
+  PDFString,
+  StandardFonts,
+  beginText,
+  endText,
+  moveText,
+  rgb,
+  setFontAndSize,
+  showText,
+} from 'pdf-lib';
 
 const FONT = 'Song';
+const [WIDTH, HEIGHT] = [595, 842];
 const MARGIN = 60;
 const TOP = 760;
+const SIZE = 12;
+const LEADING = 24;
+const LATIN = /^[ -~]+$/;
 
-/** One page with a heading and lines under it. */
+/** A heading and lines under it, on as many pages as they need. A line without Chinese is set in a standard font. */
 export async function pdfPage(heading: string, lines: string[]): Promise<Buffer> {
   const document = await PDFDocument.create();
-  const page = document.addPage([595, 842]);
-  page.node.setFontDictionary(PDFName.of(FONT), chineseFont(document));
-  const write = (text: string, y: number, size: number) =>
-    page.pushOperators(beginText(), setFontAndSize(FONT, size), moveText(MARGIN, y), showText(encoded(text)), endText());
-  write(heading, TOP, 20);
-  page.drawLine({ start: { x: MARGIN, y: TOP - 15 }, end: { x: 595 - MARGIN, y: TOP - 15 }, color: rgb(0.6, 0.6, 0.6) });
-  for (const [index, line] of lines.entries()) write(line, TOP - 45 - index * 24, 12);
+  const chinese = chineseFont(document);
+  const latin = document.embedStandardFont(StandardFonts.Helvetica);
+  const newPage = () => {
+    const added = document.addPage([WIDTH, HEIGHT]);
+    added.node.setFontDictionary(PDFName.of(FONT), chinese);
+    return added;
+  };
+
+  let page = newPage();
+  write(page, heading, TOP, 20);
+  page.drawLine({ start: { x: MARGIN, y: TOP - 15 }, end: { x: WIDTH - MARGIN, y: TOP - 15 }, color: rgb(0.6, 0.6, 0.6) });
+  let y = TOP - 45;
+  for (const line of lines.flatMap(wrapped)) {
+    if (y < MARGIN) [page, y] = [newPage(), TOP];
+    if (LATIN.test(line)) page.drawText(line, { x: MARGIN, y, size: SIZE, font: latin });
+    else write(page, line, y, SIZE);
+    y -= LEADING;
+  }
   return Buffer.from(await document.save());
+}
+
+function write(page: PDFPage, text: string, y: number, size: number): void {
+  page.pushOperators(beginText(), setFontAndSize(FONT, size), moveText(MARGIN, y), showText(encoded(text)), endText());
+}
+
+/** Broken where the line ends or the margin comes; no character is wider than high. */
+function wrapped(text: string): string[] {
+  return text.match(new RegExp(`.{1,${Math.floor((WIDTH - 2 * MARGIN) / SIZE)}}`, 'gu')) ?? [''];
 }
 
 /** Every reader brings this font along, so that the file needs none inside. */

@@ -1,9 +1,10 @@
 import * as L from 'leaflet';
 import './drawing-tools';
 import 'leaflet.markercluster';
+import { openPdf } from '@platform/pdf-renderer';
 import { PathDragging } from './dragging';
 import { ExGeoJSON, HtmlIcon, elControl } from './features';
-import { Pdf, openPdf } from './pdf';
+import { Pdf } from './pdf';
 import { SearchControl } from './search-control';
 import { SheetLayer, SheetOptions, SheetSource, TalvikCRS } from './sheet';
 import { SheetMap, SheetViewer } from './sheet-map';

@@ -6,34 +6,10 @@ export const Pdf = {
   Zoom: 4,
   /** Shown over the map while a PDF loads. */
   loading: ' ',
-  /** Where the renderer lies with its worker and character tables, relative to the start page. */
-  assets: 'shared/pdf/',
 };
 
 /** What phones allow one canvas to hold; all pages of a document share it. */
 const PIXEL_BUDGET = 2 ** 24;
-
-/** Opens a PDF by its address. It keeps a worker and its memory until the caller destroys it. */
-export async function openPdf(address: string): Promise<PDFDocumentProxy> {
-  const asset = (name: string) => new URL(Pdf.assets + name, document.baseURI).href;
-  // As large as all the rest of the map library, the renderer lies apart and loads when the first PDF is opened.
-  const renderer = (await import(asset('renderer.js'))) as typeof import('pdfjs-dist');
-  renderer.GlobalWorkerOptions.workerSrc = asset('worker.js');
-  const opening = renderer.getDocument({
-    url: address,
-    cMapUrl: asset('cmaps/'),
-    wasmUrl: asset('decoders/'),
-    // The content-security policy allows neither compiled nor generated code.
-    useWasm: false,
-    isEvalSupported: false,
-  });
-  try {
-    return await opening.promise;
-  } catch (error) {
-    void opening.destroy();
-    throw error;
-  }
-}
 
 export interface PdfPage {
   /** In points, turned as the page is shown. */

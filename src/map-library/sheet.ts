@@ -1,6 +1,7 @@
 import * as L from 'leaflet';
 import type { PDFDocumentProxy } from 'pdfjs-dist';
-import { Pdf, PdfPage, openPdf, pdfPages } from './pdf';
+import { openPdf } from '@platform/pdf-renderer';
+import { Pdf, PdfPage, pdfPages } from './pdf';
 
 /** The flat reference system of drawings: one unit is one pixel at zoom 0, and latitudes run downwards below zero. */
 export const TalvikCRS = L.extend({}, L.CRS.Simple);

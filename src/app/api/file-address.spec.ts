@@ -2,7 +2,18 @@ import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { ConfigModule } from '@core/start-up';
 import { MemoryFiles } from '@testing/memory-files';
-import { contentUrl, fileStore, isServerFile, isVideo, localAddress, localName, showable, thumbUrl, tileUrl } from './file-address';
+import {
+  contentUrl,
+  documentUrl,
+  fileStore,
+  isServerFile,
+  isVideo,
+  localAddress,
+  localName,
+  showable,
+  thumbUrl,
+  tileUrl,
+} from './file-address';
 
 beforeEach(() => {
   CoreService.nApi = 'https://station.example';
@@ -20,6 +31,15 @@ it.each([
 it.each(['../data/plans', 'a\\b', 'a/b', '..', ''])('refuses the id "%s" as a file name', (uniqueId) => {
   expect(() => localName({ uniqueId, name: 'a.jpg' })).toThrow();
   expect(localAddress({ uniqueId, name: 'a.jpg' })).toBe('');
+});
+
+it.each([
+  ['https://files.example', 'https://files.example'],
+  ['', ''],
+  [undefined, 'https://station.example'],
+])('with the start-up option file = %j, documents come from "%s"', (file, base) => {
+  ConfigModule.forRoot({ api: 'https://station.example', file });
+  expect(documentUrl('u/7?a=1')).toBe(`${base}/api/v2/files/u%2F7%3Fa%3D1/content`);
 });
 
 it('keeps ids and names inside their place in an address', () => {

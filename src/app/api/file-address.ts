@@ -37,6 +37,9 @@ export function contentUrl(uniqueId: string, name?: string | null, store = fileS
   return `${store}/${encodeURIComponent(uniqueId)}/content${name ? `/${encodeURIComponent(name)}` : ''}`;
 }
 
+/** Where a document is shown from: the file server, which an installation may keep apart from the REST server. */
+export const documentUrl = (uniqueId: string): string => contentUrl(uniqueId, null, `${CoreService.file}/api/v2/files`);
+
 /** A picture of the given size. The name, where given, tells a picture from a video. */
 export function thumbUrl(uniqueId: string, size: number, name?: string | null, store = fileStore()): string {
   return `${store}/${encodeURIComponent(uniqueId)}/thumb?size=${size}${name ? `&name=${encodeURIComponent(name)}` : ''}`;

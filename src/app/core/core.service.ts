@@ -22,6 +22,7 @@ const PACKED_SCRIPTS: readonly string[] = ['shared/res.pbf', 'assets/res.pbf', '
 export class CoreService {
   /** Base address of the server. Empty means the address that the application itself came from. */
   static api = '';
+  /** Base address of the file server, from which documents are shown. Empty as for `api`. */
   static file = '';
   /** Base address of the REST server. */
   static nApi = '';

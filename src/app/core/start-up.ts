@@ -8,6 +8,7 @@ import type { RequestPassage } from './events';
 /** Where this installation lives and who it is. Every value comes from the deployment. */
 export interface StartupOptions {
   api?: string;
+  /** Address of the file server; without one it is the server itself. */
   file?: string;
   nApi?: string;
   /** Address of the hot-update server. */
@@ -50,7 +51,7 @@ export const CoreModule = {
   forRoot(options?: StartupOptions, configuration: Record<string, unknown> = {}): void {
     if (options) {
       CoreService.api = options.api ?? CoreService.api;
-      CoreService.file = options.file ?? CoreService.file;
+      CoreService.file = options.file ?? CoreService.api;
       CoreService.nApi = options.nApi || options.api || '';
       CoreService.identity = options.identity ?? CoreService.identity;
       CoreService.enterpriseId = options.enterpriseId ?? CoreService.enterpriseId;

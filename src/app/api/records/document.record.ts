@@ -43,19 +43,19 @@ export interface EnforcementDocumentRecord {
   personCertificateName?: string;
   personCertificateCode?: string;
   supervisorTypes?: DocumentSupervisorTypeRecord[] | null;
-  singleGroup?: unknown;
-  screStandard?: unknown;
+  singleGroup?: Code | null;
+  screStandard?: Code | null;
   recordObject?: string;
   recordObjectType?: DutySubjectKind;
   reformContent?: string;
-  provinceSysCode?: unknown;
-  citySysCode?: unknown;
-  districtSysCode?: unknown;
-  provinceSysdeduct?: unknown;
-  citySysdeduct?: unknown;
-  districtSysdeduct?: unknown;
-  termValidity?: unknown;
-  districtTermValidity?: unknown;
+  provinceSysCode?: Code | null;
+  citySysCode?: Code | null;
+  districtSysCode?: Code | null;
+  provinceSysdeduct?: Code | null;
+  citySysdeduct?: Code | null;
+  districtSysdeduct?: Code | null;
+  termValidity?: Code | null;
+  districtTermValidity?: Code | null;
   pushType?: DeliveryMethod;
   /** Number and issuer, given by the server. */
   code?: string;
@@ -85,7 +85,7 @@ export interface DocumentDownloadLogRecord {
   enterpriseId: string;
   documentType: EnforcementDocumentType;
   documentId: string;
-  documentCode: string;
+  documentCode?: string;
   clientType: 1;
   operatorName: string;
   creatorUserId: number | string;
@@ -104,8 +104,10 @@ export const ENFORCEMENT_DOCUMENT_LABELS: Labels = {
 export const DutySubjectKind = { Unit: 1, Person: 2 } as const;
 export type DutySubjectKind = (typeof DutySubjectKind)[keyof typeof DutySubjectKind];
 
-export type DeliveryMethod = 1 | 2;
+export const DeliveryMethod = { Direct: 1, Other: 2 } as const;
+export type DeliveryMethod = (typeof DeliveryMethod)[keyof typeof DeliveryMethod];
 export const DELIVERY_METHOD_LABELS: Labels = { 1: '直接送达', 2: '其他送达' };
 
-export type WarningCard = 1 | 2 | 4;
+export const WarningCard = { Early: 1, Red: 2, Yellow: 4 } as const;
+export type WarningCard = (typeof WarningCard)[keyof typeof WarningCard];
 export const WARNING_CARD_LABELS: Labels = { 1: '预警', 2: '红色警示', 4: '黄色警示' };

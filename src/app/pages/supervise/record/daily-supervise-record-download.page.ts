@@ -2,7 +2,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, filter, map } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
-import { contentUrl } from '@api/file-address';
+import { documentUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
@@ -59,7 +59,7 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
   private file(): Observable<{ address: string; name: string }> {
     return this.api.businessPlan.getRoutineFile(this.auth.enterpriseId, this.id, 'pdf').pipe(
       filter((file): file is FileRecord => !!file),
-      map(({ uniqueId, name }) => ({ address: contentUrl(uniqueId), name })),
+      map(({ uniqueId, name }) => ({ address: documentUrl(uniqueId), name })),
     );
   }
 }
