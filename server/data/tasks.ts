@@ -33,11 +33,12 @@ export function makeTasks(sites: ReturnType<typeof makeSites>) {
       { ...filledDisclosure(garden, 11, DisclosureStatus.Done), supervisionDate: day() },
     ]),
     engStates: new Collection([
-      engState(engineerings[0], EngStateTaskStatus.Open, 0),
+      untouchedState(engineerings[0], 0),
       engState(engineerings[1], EngStateTaskStatus.Approved, 1),
       engState(engineerings[2], EngStateTaskStatus.HandedOver, 2),
       engState(engineerings[0], EngStateTaskStatus.Approved, 3),
       { ...engState(garden, EngStateTaskStatus.Approved, 10), settingDate: day() },
+      suspension(garden, 4),
     ]),
     evaluations: new Collection(engineerings.slice(0, 4).map((row, index) => evaluation(row, index))),
   };
@@ -71,7 +72,7 @@ function filledDisclosure(engineering: ProjectRecord, index: number, status: Dis
     status,
     imageProgress: '1024',
     projectProgressType: '1024',
-    supervisorId: '1001,1002',
+    supervisorId: 'm1,m2',
     supervisorName: '李工,王工',
     supervisorGroupId: 'T0001',
     supervisorGroupName: '监督一组',
@@ -83,12 +84,26 @@ function filledDisclosure(engineering: ProjectRecord, index: number, status: Dis
   };
 }
 
-function engState(engineering: ProjectRecord, status: EngStateTaskStatus, index: number): EngStateRecord {
-  const record = task('state', engineering, index);
-  const created: EngStateRecord = { ...record, status, creationName: '李工', supervisoryName: '监督一组' };
-  if (status === EngStateTaskStatus.Open) return created;
+function untouchedState(engineering: ProjectRecord, index: number): EngStateRecord {
+  return { ...task('state', engineering, index), status: EngStateTaskStatus.Open, creationName: '李工', supervisoryName: '监督一组' };
+}
+
+/** Filled in, and ready to be handed to an approver. */
+function suspension(engineering: ProjectRecord, index: number): EngStateRecord {
+  const record = engState(engineering, EngStateTaskStatus.Open, index);
   return {
-    ...created,
+    ...record,
+    setStatus: 2,
+    subStatus: null,
+    material: [{ engStateSettingId: record.id, materialType: '8', materialDes: '施工单位停工报告' }],
+  };
+}
+
+function engState(engineering: ProjectRecord, status: EngStateTaskStatus, index: number): EngStateRecord {
+  const record = untouchedState(engineering, index);
+  return {
+    ...record,
+    status,
     statusType: 2,
     setStatus: 4,
     subStatus: 1,
@@ -97,7 +112,7 @@ function engState(engineering: ProjectRecord, status: EngStateTaskStatus, index:
     progressType: '1024',
     progressTypeDes: '主体',
     deptId: 'T0001',
-    deptName: '监督站/监督一组',
+    deptName: '监督一组',
     settingDate: day(6 + index * 4),
     content: [{ engStateSettingId: record.id, itemType: '1', itemDes: '主体结构' }],
     material: [{ engStateSettingId: record.id, materialType: '4', materialDes: '现场照片' }],

@@ -26,8 +26,10 @@ export function fileRoutes(server: FastifyInstance, { data }: StationContext): v
 
   server.post<{ Body: Upload }>('/files', ({ body }, reply) => {
     const { file, ...record } = body;
-    if (!Buffer.isBuffer(file) || !record['id']) return reply.code(400).send({ error: '缺少文件' });
-    return files.store(record as unknown as FileRecord, file);
+    // Attachments come without an id of their own.
+    const id = record['id'] || record['uniqueId'];
+    if (!Buffer.isBuffer(file) || !id) return reply.code(400).send({ error: '缺少文件' });
+    return files.store({ ...record, id }, file);
   });
 
   server.get<ById>('/files/:id', ({ params }, reply) => files.get(params.id) ?? missing(reply));

@@ -11,10 +11,10 @@ export interface EngStateRecord {
   /** Which set of states the form shows; only this tells 正常在建 from 在建(正常在建) again. */
   statusType?: EngStateStatusType | null;
   setStatus?: EngStateSetStatus | 0 | null;
-  /** Only while under construction. */
-  subStatus?: EngStateSubStatus | null;
+  /** Has a meaning only while under construction. */
+  subStatus?: EngStateSubStatus | number | null;
   /** 是否全部完工: 1 or 0. */
-  isAllDone?: number;
+  isAllDone?: number | null;
   /** Asked for when an engineering is terminated: which of its buildings. */
   scope?: string | null;
   reason?: string | null;
@@ -54,11 +54,11 @@ export interface WorkflowFlowModule {
   flName?: string;
   FlStatusName?: string;
   flSubmitInfo?: string;
-  flSGCompleteDate?: string;
+  flSGCompleteDate?: string | null;
   flIsComplete?: string;
-  flRemarks?: string;
-  flDepartment?: string;
-  flDate?: string;
+  flRemarks?: string | null;
+  flDepartment?: string | null;
+  flDate?: string | null;
   /** Login name of the approver. */
   node2AppUser?: string;
   starAppUser?: string;

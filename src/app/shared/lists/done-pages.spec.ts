@@ -1,6 +1,6 @@
 import { Subject } from 'rxjs';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
-import { DonePages, latestFirst } from './done-pages';
+import { DonePages, latestFirst, newestFirst } from './done-pages';
 
 interface Task {
   time?: string;
@@ -68,4 +68,15 @@ describe('the pages of finished tasks', () => {
     expect(done.page).toBe(0);
     expect(done.rows).toEqual([{ time: 'first' }]);
   });
+});
+
+it('orders tasks by their instants, whatever the zone in which they are written', () => {
+  const times = [null, '2026-05-02T01:00:00+08:00', 'soon', '2026-05-01T20:00:00Z', '2026-04-01'];
+  expect(times.sort(newestFirst((time) => time))).toEqual([
+    '2026-05-01T20:00:00Z',
+    '2026-05-02T01:00:00+08:00',
+    '2026-04-01',
+    null,
+    'soon',
+  ]);
 });

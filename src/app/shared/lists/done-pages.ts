@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { Observable, Subscription } from 'rxjs';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { CoreService } from '@core/core.service';
@@ -59,4 +60,10 @@ export function latestFirst<T>(time: (row: T) => string | null | undefined): (a:
     const [first, second] = [time(a) ?? '', time(b) ?? ''];
     return first === second ? 0 : first < second ? 1 : -1;
   };
+}
+
+/** As `latestFirst`, for times that come in several forms: days, local times and moments with a zone. */
+export function newestFirst<T>(time: (row: T) => string | null | undefined): (a: T, b: T) => number {
+  const instant = (row: T) => dayjs(time(row) ?? null).valueOf() || Number.MIN_SAFE_INTEGER;
+  return (a, b) => instant(b) - instant(a);
 }

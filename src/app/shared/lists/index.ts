@@ -4,4 +4,5 @@ export { DonePagerComponent } from './done-pager.component';
 export { DonePages, latestFirst } from './done-pages';
 export { OfflinePlanList, PLAN_LIST } from './offline-plan-list';
 export { PlanList } from './plan-list';
+export { TaskList } from './task-list';
 export { TaskTabsComponent } from './task-tabs.component';

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { Observable, Subject, defer, firstValueFrom, lastValueFrom } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
@@ -10,13 +9,14 @@ import type { RoutinePlanStore } from '@offline/check/routine-plan-store';
 import type { DownloadedPlans, ListedPlan } from '@offline/downloaded-plans';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
 import { OneAtATime } from '../one-at-a-time';
+import { Questions } from '../questions';
 
 /** Moves plans between the server and this device, with the questions and messages that belong to it. */
 @Injectable({ providedIn: 'root' })
 export class PlanTransfer {
   private readonly events = inject(EventBus);
   private readonly network = inject(NetworkService);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly plans = new OneAtATime();
 
   /** After every transfer, whichever page started it, with whether it succeeded: lists load their open plans again. */
@@ -75,16 +75,8 @@ export class PlanTransfer {
     }
   }
 
-  async ask(message: string, yes: string): Promise<boolean> {
-    const alert = await this.alerts.create({
-      message,
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: yes, role: 'confirm' },
-      ],
-    });
-    await alert.present();
-    return (await alert.onDidDismiss()).role === 'confirm';
+  ask(message: string, yes: string): Promise<boolean> {
+    return this.questions.confirm({ message, yes });
   }
 
   async send(upload: Observable<true>): Promise<void> {

@@ -4,6 +4,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
 import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
 import { PAGE } from '../page';
 import { type ProjectNode, ownTeamFilter, projectTree } from './project-tree';
@@ -41,7 +42,7 @@ export abstract class ProjectChooser implements OnInit {
         },
         error: (error: unknown) => {
           this.loading = false;
-          CoreService.error()(error);
+          CoreService.error(() => toast('加载失败'))(error);
         },
       });
   }

@@ -1,0 +1,59 @@
+import { Injectable, inject } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { Observable, filter, map, switchMap } from 'rxjs';
+import { ApiRegistry } from '@api/api-registry';
+import type { WorkflowFlowModule } from '@api/records/eng-state.record';
+import type { TeamUserRecord } from '@api/records/user.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { dayText } from '@core/day-text';
+
+/** Who hands a task to whom, by their login names. */
+export type HandOff = Pick<WorkflowFlowModule, 'node2AppUser' | 'starAppUser'>;
+
+/** Asks who is to approve a task. */
+@Injectable({ providedIn: 'root' })
+export class Approvers {
+  private readonly api = inject(ApiRegistry);
+  private readonly auth = inject(AuthService);
+  private readonly alerts = inject(AlertController);
+
+  /**
+   * The members of the directors' team who are offered as approvers.
+   * @param setting names the list of their login names, which also gives their order
+   */
+  offered(enterpriseId: string, setting: string): Observable<TeamUserRecord[]> {
+    const { config } = CoreService;
+    const logins = config.get<string[]>(setting, []);
+    return this.api.enterprises
+      .queryTeamUser(enterpriseId, config.get<string>('DIRECTOR-TEAM'))
+      .pipe(map((members) => logins.flatMap((login) => members?.find(({ userName }) => userName === login) ?? [])));
+  }
+
+  /** Gives nothing after "取消". A task may be handed over with nobody ticked. */
+  choose(offered: Observable<TeamUserRecord[]>): Observable<HandOff> {
+    return offered.pipe(
+      switchMap((approvers) => this.ask(approvers)),
+      filter(({ role }) => role === 'confirm'),
+      map(({ data }) => ({ node2AppUser: data?.values || undefined, starAppUser: this.auth.current()?.userName })),
+    );
+  }
+
+  private async ask(approvers: TeamUserRecord[]) {
+    const alert = await this.alerts.create({
+      header: '下一节点审批人',
+      inputs: approvers.map(({ userName, name }) => ({ type: 'radio', label: name ?? '', value: userName })),
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    return alert.onDidDismiss<{ values?: string }>();
+  }
+}
+
+/** The title under which the approver finds a task that is handed over today. */
+export function flowTitle(kind: string, engineeringName: string | null | undefined): string {
+  return `${kind}-${engineeringName ?? ''}-${dayText(new Date())}`;
+}

@@ -1,0 +1,53 @@
+import { Component, input, output } from '@angular/core';
+import { sameId } from '@core/same-id';
+
+export interface Choice<Value> {
+  value: Value;
+  label: string;
+}
+
+/** A few buttons side by side, of which the chosen one is filled. `--columns` breaks them into rows. */
+@Component({
+  selector: 'choice-buttons',
+  host: { role: 'radiogroup', '[style.--count]': 'choices().length' },
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(var(--columns, var(--count)), minmax(0, 1fr));
+      gap: 8px;
+    }
+
+    button {
+      min-height: 44px;
+      padding: 4px 6px;
+      border: 1px solid #c5ced8;
+      border-radius: 8px;
+      background: none;
+      color: inherit;
+      font-size: 15px;
+      line-height: 1.3;
+
+      &[aria-checked='true'] {
+        border-color: var(--ion-color-primary);
+        background: var(--ion-color-primary);
+        color: #fff;
+      }
+    }
+  `,
+  template: `
+    @for (choice of choices(); track choice.value) {
+      <button type="button" role="radio" [attr.aria-checked]="isChosen(choice)" (click)="chosen.emit(choice.value)">
+        {{ choice.label }}
+      </button>
+    }
+  `,
+})
+export class ChoiceButtonsComponent<Value> {
+  readonly choices = input.required<readonly Choice<Value>[]>();
+  readonly value = input<unknown>();
+  readonly chosen = output<Value>();
+
+  isChosen({ value }: Choice<Value>): boolean {
+    return sameId(value, this.value());
+  }
+}

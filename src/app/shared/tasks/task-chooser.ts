@@ -1,0 +1,34 @@
+import { Directive, inject } from '@angular/core';
+import { Observable, defer, filter, switchMap } from 'rxjs';
+import type { UsableProject } from '@offline/supervised-projects';
+import { ProjectChooser } from '../projects/project-chooser';
+import { Questions } from '../questions';
+import { TaskSaver } from './task-saver';
+
+/** All that the server needs to know of a new task. */
+export interface NewTask {
+  projectId: string;
+  engineeringId: string;
+  /** Open, for every kind of task. */
+  status: 1;
+}
+
+/** Creates a task for the tapped engineering, once the user has confirmed it. Its pages share the template `project-chooser.html`. */
+@Directive()
+export abstract class TaskChooser extends ProjectChooser {
+  private readonly questions = inject(Questions);
+  private readonly saver = new TaskSaver();
+
+  /** What the question calls the task. */
+  protected abstract readonly kind: string;
+  protected abstract create(task: NewTask): Observable<unknown>;
+
+  createPlan(selectData: UsableProject): void {
+    const message = `\u3000\u3000新建“${selectData.name ?? ''}”的${this.kind}？`;
+    const created = defer(() => this.questions.confirm({ header: '新建任务', message, yes: '新建' })).pipe(
+      filter(Boolean),
+      switchMap(() => this.create({ projectId: selectData.parentId ?? '', engineeringId: selectData.id, status: 1 })),
+    );
+    this.saver.save(created, '创建失败');
+  }
+}
