@@ -56,7 +56,7 @@ export class RegionSelectionController extends SelectionController<RegionRecord>
 }
 
 export class LibraryCategorySelectionController extends SelectionController<LibraryNode> {
-  override isVisible(node: LibraryNode, path: RegionPath): boolean {
+  override isVisible(node: LibraryNode, path: RegionPath, _bid?: unknown): boolean {
     const building = getBuilding(path);
     const region = currentRegion(path);
     if (!building || !region) return false;
@@ -120,7 +120,7 @@ function getBuilding(path: RegionPath): RegionRecord | undefined {
   return path.find(([region]) => region?.regionType & BUILDING)?.[0];
 }
 
-function isLibrary(node: LibraryNode): node is LibraryRecord {
+export function isLibrary(node: LibraryNode): node is LibraryRecord {
   return !!(node as LibraryRecord).categoryId;
 }
 

@@ -1,0 +1,57 @@
+import { Component, forwardRef } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { of } from 'rxjs';
+import { LibraryNode, isLibrary } from '@offline/measure/selection-controllers';
+import { SelectTreeComponent } from '@shared/pickers';
+import { Chooser, ChooserTab, Tab } from './chooser';
+import { TreeChoice, getLastName } from './tree-choice';
+import { DrawingRule, SECTION, libraryPathTo, nodesIn } from './trees';
+
+/** The region type of a level that gathers others, such as the units of a building. */
+const GROUPING_LEVEL = 512;
+
+/** The chooser with four tabs: the first level of the categories has one of its own. */
+@Component({
+  selector: 'measure-batchs-select-1',
+  imports: [IonButton, IonSpinner, SelectTreeComponent],
+  providers: [{ provide: Chooser, useExisting: forwardRef(() => MeasureBatchsSelect1Component) }],
+  templateUrl: './chooser.html',
+  styleUrl: './chooser.scss',
+})
+export class MeasureBatchsSelect1Component extends Chooser {
+  readonly categories1 = new TreeChoice<LibraryNode>();
+
+  private readonly categoryTab: ChooserTab = {
+    index: Tab.Category,
+    choice: this.categories1,
+    ctrl: { ...this.libraryTab.ctrl, getChildren: () => of(null) },
+    label: () => getLastName(this.categories1) || '分类',
+    chosen: () => {
+      this.offerLibraries();
+      this.resetTargets();
+      this.selectedIndex = Tab.Library;
+    },
+  };
+
+  protected readonly tabs = [this.regionTab, this.categoryTab, this.libraryTab, this.targetTab];
+  protected readonly firstLibraryTab = Tab.Category;
+  protected readonly groupTypes = GROUPING_LEVEL | SECTION;
+  protected readonly drawingRules: readonly DrawingRule[] = [({ own, ofType }) => own && ofType, ({ around, ofType }) => around && ofType];
+
+  override selectCategories(id: string): void {
+    const [category] = libraryPathTo(id, this.categories1.roots);
+    this.categories1.choose(category ? [[category]] : []);
+    this.offerLibraries();
+    super.selectCategories(id);
+  }
+
+  protected offerCategories(roots: LibraryNode[]): void {
+    this.categories1.offer(roots);
+  }
+
+  /** Where the first level holds libraries already, the chosen one stands alone in the next tab. */
+  private offerLibraries(): void {
+    this.categories.offer(this.categories1.path.flatMap((node) => (isLibrary(node) ? [node] : nodesIn(node))));
+  }
+}

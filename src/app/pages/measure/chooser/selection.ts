@@ -1,0 +1,22 @@
+import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
+
+/** What is to be measured, and where. */
+export interface MeasureSelectionEvent {
+  region: RegionRecord;
+  /** From the first column down to `region`. */
+  regionPath: RegionRecord[];
+  library: LibraryRecord;
+  /** At least one. */
+  targets: TargetRecord[];
+  drawing?: RegionDrawingRecord | null;
+}
+
+/** A choice that is still being made. It has no drawing. */
+export type PartialSelection = Partial<MeasureSelectionEvent>;
+
+/** A choice that the hosting page makes for the user: with all targets of the library. */
+export interface InitialSelection {
+  regionId?: string;
+  libraryId?: string;
+}
