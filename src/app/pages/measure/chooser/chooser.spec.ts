@@ -14,14 +14,23 @@ import type { MeasureSelectionEvent } from './selection';
 
 const region = (id: string, name: string, regionType: number, ...children: RegionRecord[]) => ({ id, name, regionType, children });
 const library = (id: string, name: string, ...targets: string[]): LibraryRecord => {
-  return { id, name, type: 1, categoryId: id.slice(0, -1), drawingTypesId: 1, targets: targets.map((one) => ({ id: one, name: one, formula: 2 })) };
+  return {
+    id,
+    name,
+    type: 1,
+    categoryId: id.slice(0, -1),
+    drawingTypesId: 1,
+    targets: targets.map((one) => ({ id: one, name: one, formula: 2 })),
+  };
 };
 const drawing = (regionId: string, drawingTypeId: number): RegionDrawingRecord => {
   return { regionId, drawingTypeId, drawingId: `${regionId}/${drawingTypeId}` };
 };
 
 const TABLES = {
-  regions: [region('B', '1号楼', 4, region('B1', '1层', 64, region('B11', '101室', 256)), region('B2', '2层', 64), region('B3', '3层', 64))],
+  regions: [
+    region('B', '1号楼', 4, region('B1', '1层', 64, region('B11', '101室', 256)), region('B2', '2层', 64), region('B3', '3层', 64)),
+  ],
   sections: [] as object[],
   categories: [{ id: 'C', name: '全部', children: ['土建', '装修'].map((name, index) => ({ id: `C${index}`, name })) }] as object[],
   libraries: [library('C01', '墙面', '平整度', '垂直度'), library('C11', '地面', '高低差'), library('C12', '空库'), library('X1', '无类')],
@@ -100,7 +109,10 @@ describe('the chooser with three tabs', () => {
   });
 
   it('asks for the library again under a business, unless the package keeps it', async () => {
-    for (const [changeCategries, tab] of [[true, '墙面'], [false, '1号楼3层']] as const) {
+    for (const [changeCategries, tab] of [
+      [true, '墙面'],
+      [false, '1号楼3层'],
+    ] as const) {
       const chooser = await three({ inputs: { bid: 'plan' }, prepare: ({ config }) => Object.assign(config, { changeCategries }) });
       await chooser.tap(...WALL, '1号楼2层', '3层');
       expect(chooser.openTab()).toBe(tab);

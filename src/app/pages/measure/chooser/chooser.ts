@@ -98,7 +98,8 @@ export abstract class Chooser implements OnInit {
 
   ngOnInit(): void {
     const { drawings, regions, sections, libraries } = this.local();
-    const read = () => forkJoin([drawings.findAll(), regions.findAll(), sections.findAll(), libraries.categories.findAll(), libraries.findAll()]);
+    const read = () =>
+      forkJoin([drawings.findAll(), regions.findAll(), sections.findAll(), libraries.categories.findAll(), libraries.findAll()]);
     timer(LOADS_AFTER)
       .pipe(
         switchMap(read),
