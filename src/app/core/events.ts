@@ -27,6 +27,7 @@ export interface AppEvents {
   'jpush:onReceiveNotification': Event;
   'jpush:onTagsWithAlias': Event;
   'loading:http:progress': { len: number; action: 'begin' | 'complete'; tips: string };
+  'measure:batchs:map:rate': object;
   'message:toast': Notice;
   'msg:readed': object;
   'network:changed': NetworkService;

@@ -74,14 +74,14 @@ export interface LibraryValueRecord {
 /** What the extend form of a library holds for a region or for a point of it, with the properties that its fields name. */
 export interface LibraryExtendRecord {
   id?: string;
-  regionId: string;
+  regionId?: string;
   geomeryPointId?: string;
   name?: string;
   aliasName?: string;
   type?: number;
   /** Percentage. */
   finishedRate?: number;
-  fields?: { btype?: number; extend?: string; bind?: string; [setting: string]: unknown }[];
+  fields?: { btype?: number; extend?: string | string[] | null; bind?: string; [setting: string]: unknown }[];
   /** "1": came from the server. */
   online?: string;
   [property: string]: unknown;
@@ -94,8 +94,8 @@ export interface TargetValueRecord {
   libraryId: string;
   matterId: string;
   result: number;
-  /** Share of the good values, from 0 to 1. */
-  rate: number;
+  /** Share of the good values, from 0 to 1; null where none was rated. */
+  rate: number | null;
   resultDescribe: string;
   targetId: string;
   values: ValuePointRecord[];
@@ -120,7 +120,7 @@ export interface ValuePointRecord {
   lat?: number | string | null;
   lng?: number | string | null;
   drawingId?: string | null;
-  recordType: number;
+  recordType?: number;
   compareValue?: unknown;
   description?: string;
   /** 控制值 */

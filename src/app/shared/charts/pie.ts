@@ -17,6 +17,9 @@ const TURN = 700;
 
 /** Draws shares as pies or rings from styled elements alone; `pie.scss` belongs to it. */
 export class Pie {
+  /** The share that each chart is on its way to. */
+  private readonly shares = new WeakMap<HTMLElement, number>();
+
   constructor(private readonly options: PieOptions) {}
 
   init(): void {
@@ -27,9 +30,12 @@ export class Pie {
   /** Up to one half, a plate uncovers the coloured half; beyond it, a coloured plate follows over the other half. */
   showPie(element: HTMLElement, share: number): void {
     const [cover, fill] = element.querySelectorAll<HTMLElement>('.div_1, .div_2');
+    this.shares.set(element, share);
+    Object.assign(fill.style, { opacity: '', transform: '' });
     cover.style.transform = `rotate(${Math.min(share, 0.5)}turn)`;
     if (share <= 0.5) return;
     this.after(TURN, () => {
+      if (this.shares.get(element) !== share) return;
       fill.style.opacity = '1';
       fill.style.transform = `rotate(${share - 0.5}turn)`;
     });

@@ -3,6 +3,7 @@ export { ArcgisMapComponent } from './arcgis-map.component';
 export { CoordTransform, type LngLat } from './coord-transform';
 export { CoordType, CoordUtilsService } from './coord-utils.service';
 export { ElementRegistry } from './element-registry';
+export { featureLayer } from './feature-layer';
 export { MapGeoComponent } from './map-geo.component';
 export { type DrawingMarkerRecord, MapGroupV2Component } from './map-group-v2.component';
 export { MapMarkerDirective, type MapMarkerOperation, type MapMarkerRecord } from './map-marker';

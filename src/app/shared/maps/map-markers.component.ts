@@ -206,6 +206,8 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
   }
 }
 
-function find(layer: LayerGroup, { id }: MapMarkerRecord): IdentifiedMarker | undefined {
+/** A record that has been added knows its marker, which spares the search through all of them. */
+function find(layer: LayerGroup, { id, tag }: MapMarkerRecord): IdentifiedMarker | undefined {
+  if (tag?.mk) return layer.hasLayer(tag.mk) ? tag.mk : undefined;
   return (layer.getLayers() as IdentifiedMarker[]).find((marker) => marker.id === id);
 }

@@ -8,7 +8,7 @@ import { toast } from '@core/messages';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { LibraryNode, isLibrary } from '@offline/measure/selection-controllers';
 import type { ColumnController, ColumnNode } from '@shared/pickers';
-import type { InitialSelection, MeasureSelectionEvent, PartialSelection } from './selection';
+import { type InitialSelection, type MeasureSelectionEvent, type PartialSelection, ROOM } from './selection';
 import { TreeChoice, getFullName, getLastName } from './tree-choice';
 import { DrawingRule, categoryTree, drawingFor, libraryPathTo, regionPathTo, regionTree } from './trees';
 
@@ -25,7 +25,6 @@ export interface ChooserTab {
   chosen(): void;
 }
 
-const ROOM = 256;
 /** The page has come into view by then. */
 const LOADS_AFTER = 500;
 const CLOSES_AFTER = 350;

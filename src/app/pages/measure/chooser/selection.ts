@@ -1,6 +1,9 @@
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
 
+/** The type of the regions at which a choice of regions ends. */
+export const ROOM = 256;
+
 /** What is to be measured, and where. */
 export interface MeasureSelectionEvent {
   region: RegionRecord;

@@ -1,0 +1,202 @@
+import { Component, DoCheck, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
+import { EMPTY, Observable, Subscription, forkJoin, switchMap, tap } from 'rxjs';
+import { ValueDataType, ValueResult } from '@api/records/batch.record';
+import type { RegionDrawingRecord } from '@api/records/region.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { Overlays } from '@core/overlays';
+import type { LocalMeasure } from '@offline/measure/local-measure';
+import { MapMarkerDirective, MapMarkersComponent, type SheetFeature } from '@shared/maps';
+import { TkIcon } from '@shared/tk-icon';
+import type { InitialSelection } from '../chooser/selection';
+import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
+import { readFeatures } from '../drawing/geometry-text';
+import { LongPressDirective } from '../drawing/long-press.directive';
+import { MapRefDirective } from '../drawing/map-ref.directive';
+import { MarkerMenuComponent } from '../drawing/marker-menu.component';
+import { DRAWING_MISSING, ShownDrawing, findDrawingFile } from '../drawing/shown-drawing';
+import type { MeasurePoint } from '../points/measure-point';
+import { type SelectionPoints, initialPoint, loadPoints } from '../points/point-loading';
+import { TargetFormula } from '../rating/codes';
+import { FormulaCheckService } from '../rating/formula-check.service';
+import { MeasureBatchsInputComponent } from '../values/measure-batchs-input.component';
+import type { ValueInputReport } from '../values/value-entry';
+import { MapSearchComponent } from './map-search.component';
+import { PieCharComponent } from './pie-char.component';
+import { targetText } from './placed-points';
+import { isShape } from './point-layers';
+import { PointResults, getLayerName } from './point-results';
+import { PointWork, hasPopup } from './point-work';
+import { ValuePopupComponent } from './value-popup.component';
+
+const NO_VALUES = TargetFormula.ExtendChoice | TargetFormula.CameraRecord;
+
+/** The outline of a drawing that has none of its own. */
+const WHOLE_SHEET: SheetFeature = {
+  type: 'Feature',
+  properties: null,
+  geometry: {
+    type: 'Polygon',
+    // prettier-ignore
+    coordinates: [[[0, 0], [0, -256], [256, -256], [256, 0], [0, 0]]],
+    options: { show: true, fill: false, weight: 1, dashArray: '5,5' },
+  },
+};
+
+/** The drawing of the chosen region with the points of the chosen targets, each in the colour of its worst value. */
+@Component({
+  selector: 'measure-batchs-map',
+  imports: [
+    LongPressDirective,
+    MapMarkerDirective,
+    MapMarkersComponent,
+    MapRefDirective,
+    MapSearchComponent,
+    MarkerMenuComponent,
+    MeasureBatchsInputComponent,
+    PieCharComponent,
+    TkIcon,
+    ValuePopupComponent,
+  ],
+  templateUrl: './measure-batchs-map.component.html',
+  styleUrls: ['../drawing/drawing.scss', './measure-batchs-map.component.scss'],
+})
+export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy {
+  readonly data = input.required<MeasurePanelData>();
+  readonly local = input.required<LocalMeasure>();
+  readonly init = input<InitialSelection>();
+  /** While the search box shows, new panel data is not loaded. */
+  readonly showSearch = input(false);
+  /** A point is chosen. */
+  readonly selected = output<MeasurePanelData>();
+  /** After every save of the matter. */
+  readonly valueChanged = output<MeasurePanelData>();
+  readonly workingChanged = output<boolean>();
+
+  private readonly widget = viewChild.required(MapMarkersComponent);
+  protected readonly panel = viewChild(MeasureBatchsInputComponent);
+
+  readonly drawing = new ShownDrawing(this.widget);
+  readonly work = new PointWork(this.widget, this);
+  /** The tools on offer. */
+  config = { mark: false, camera: false };
+  formula = 0;
+  targetText = '';
+  isPopup = false;
+  isKeyboard = false;
+  value: ValueInputReport | null = null;
+
+  protected showsRings = false;
+  protected readonly ValueDataType = ValueDataType;
+
+  private readonly roleType = inject(AuthService).getRoleType();
+  private readonly overlays = inject(Overlays);
+  private readonly check = inject(FormulaCheckService);
+  private results?: PointResults;
+  private loading?: Subscription;
+
+  constructor() {
+    CoreService.events.on('measure:batchs:map:rate', this.rateRefresh, this);
+  }
+
+  get markers(): readonly MeasurePoint[] {
+    return this.work.points?.markers ?? [];
+  }
+
+  ngOnChanges({ data }: SimpleChanges): void {
+    if (!data) return;
+    this.loading?.unsubscribe();
+    this.work.end();
+    this.results = undefined;
+    this.value = null;
+    this.config = { mark: false, camera: false };
+    if (!this.showSearch()) this.initEvent();
+  }
+
+  /** Rows are changed in place, by this panel and by others: the points follow whoever did it. */
+  ngDoCheck(): void {
+    const { results, work } = this;
+    if (!results) return;
+    results.look();
+    for (const point of this.markers) {
+      const colour = getLayerName(results.getMarkerResult(point));
+      if (this.showsRings) point.tag.percent = results.getMarkerPercent(point);
+      if (!isShape(point)) work.layers.place(point, work.isInHand(point) ? undefined : colour);
+    }
+  }
+
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+    CoreService.events.un('measure:batchs:map:rate', this.rateRefresh, this);
+  }
+
+  initEvent(): void {
+    const data = this.data();
+    const { drawing } = data.event;
+    this.formula = formulaOf(data);
+    this.targetText = targetText(data);
+    this.showsRings = this.formula === TargetFormula.ExtendChoice && libraryHas(data, LibraryFlag.Rings);
+    this.isPopup = hasPopup(data);
+    this.isKeyboard = !!drawing?.drawingId && !(this.formula & NO_VALUES) && this.local().config.isKeyboard !== false;
+    if (!drawing?.drawingId) return this.giveUp('所选择部位与指标未配置图纸');
+    this.loading = this.overlays.showWhile(this.load(data, drawing), false).subscribe({ error: CoreService.error(() => this.giveUp()) });
+  }
+
+  /** A shape with a finished share tells it, and how many of its targets are done. */
+  rateRefresh(): void {
+    const shapes = this.local().config.reate === false ? [] : this.markers.filter(({ tag }) => tag.layer && tag.finishedRate);
+    this.results?.look();
+    this.work.layers.label(shapes, (shape) => {
+      this.results?.getMarkerPercent(shape);
+      return `${shape.tag.finishedRate}%${shape.tag.p1 ? `(${shape.tag.p1})` : ''}`;
+    });
+  }
+
+  /** Rates what the panel has reported at once, for the colours of the point and of its popup. */
+  inputsChanged(report: ValueInputReport | null): void {
+    const { points, marker } = this.work;
+    for (const entry of report?.inputs ?? []) {
+      for (const row of [...entry.values])
+        this.check.setResult(row, entry.target, entry, false, points?.cacheTargets, ValueResult.Pass, marker);
+    }
+    this.value = report;
+  }
+
+  /** A target's own icon leaves no room for the number of the group. */
+  protected getText({ tag }: MeasurePoint): string | undefined {
+    return tag.text || (this.data().event.targets[0].icon ? '' : tag.title);
+  }
+
+  private load(data: MeasurePanelData, drawing: RegionDrawingRecord): Observable<unknown> {
+    const local = this.local();
+    return findDrawingFile(local, drawing).pipe(
+      switchMap((file) => {
+        if (!file) {
+          this.giveUp(DRAWING_MISSING);
+          return EMPTY;
+        }
+        const points = loadPoints(local, data, drawing, file.uniqueId, this.roleType);
+        return forkJoin([points, this.drawing.show(file, readFeatures(drawing.polygon) ?? [WHOLE_SHEET])]);
+      }),
+      tap(([points, shown]) => this.begin(points, shown)),
+    );
+  }
+
+  /** @param shown the picture stands: without it nothing can be placed */
+  private begin(points: SelectionPoints, shown: boolean): void {
+    const { mark, camera, measureGeoMark } = points.local.config;
+    this.config = {
+      mark: shown && mark !== false && !libraryHas(points.data, LibraryFlag.Extends) && (!points.hasGiven || !!measureGeoMark),
+      camera: shown && (camera ?? !!CoreService.config.get('measure:batchs:camera')),
+    };
+    this.results = new PointResults(points, this.roleType);
+    this.work.begin(points, initialPoint(points, this.init()));
+  }
+
+  /** The picture before goes: a point placed on it would be filed under this selection. */
+  private giveUp(message?: string): void {
+    this.drawing.clear();
+    if (message) toast(message);
+  }
+}

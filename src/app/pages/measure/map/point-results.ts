@@ -1,0 +1,81 @@
+import { type TargetValueRecord, ValueDataType, type ValuePointRecord } from '@api/records/batch.record';
+import type { MeasuredValueRecord } from '@api/records/measure.record';
+import { sameId } from '@core/same-id';
+import { ICONS } from '@shared/icons';
+import type { MeasurePoint } from '../points/measure-point';
+import { valuesOfCategory } from '../points/point-choice';
+import { type SelectionPoints, rowsBy } from '../points/point-loading';
+import { rowsAt } from './matter-edits';
+
+/** So long a point without a value may wait to become the current one. */
+const REMOVED_AFTER = 300;
+
+/** Keeps the colours and the completion of a selection's points in step with their rows, and clears away points that have none. */
+export class PointResults {
+  /** What the classes of each point were worked out from. */
+  private readonly known = new WeakMap<MeasurePoint, number>();
+  private readonly remoteRows: Map<string, MeasuredValueRecord[]>;
+  private rows = new Map<string, ValuePointRecord[]>();
+  private readonly lazyRemoveMarkers = new Set<MeasurePoint>();
+  private removing?: ReturnType<typeof setTimeout>;
+
+  constructor(
+    private readonly points: SelectionPoints,
+    private readonly roleType: number,
+  ) {
+    this.remoteRows = rowsBy('geomeryPointId', points.remoteValues);
+  }
+
+  /** Takes in the rows as they are now. */
+  look(): void {
+    this.rows = rowsBy(
+      'geomeryPointId',
+      this.points.cacheTargets.flatMap(({ values }) => values),
+    );
+  }
+
+  /** The classes of a point: worked out anew only where the results of its rows have changed. */
+  getMarkerResult(point: MeasurePoint): Record<string, boolean> {
+    const { id, tag, status, dataType } = point;
+    const { local, data } = this.points;
+    const values = this.rows.get(String(id)) ?? [];
+    const results = values.reduce((bits, { result }) => bits | (1 << result), 0);
+    if (status.current) this.lazyRemoveMarkers.delete(point);
+    if (tag.r && this.known.get(point) === results) return tag.r;
+
+    this.known.set(point, results);
+    tag.r = local.pointIcon([{ values } as TargetValueRecord], data.event.targets, id, this.roleType, dataType === ValueDataType.Camera);
+    tag.icon = Object.keys(tag.r).find((name) => Object.hasOwn(ICONS, name));
+    if (values.length || status.current || tag.point) this.lazyRemoveMarkers.delete(point);
+    else this.removeLater(point);
+    return tag.r;
+  }
+
+  /** The share of the point's targets that have a value there, on the device or on the server. */
+  getMarkerPercent({ id, tag }: MeasurePoint): number {
+    const counted = tag.extend ? valuesOfCategory(this.points, tag.extend) : this.points.cacheTargets;
+    if (!counted.length) return 0;
+    const [remote = [], own = []] = [this.remoteRows.get(String(id)), this.rows.get(String(id))];
+    const done = counted.filter(
+      ({ targetId, values }) =>
+        remote.some((row) => sameId(row.targetId, targetId)) || own.some((row) => row.result && values.includes(row)),
+    );
+    tag.p1 = `${done.length}/${counted.length}`;
+    return done.length / counted.length;
+  }
+
+  private removeLater(point: MeasurePoint): void {
+    this.lazyRemoveMarkers.add(point);
+    this.removing ??= setTimeout(() => {
+      const { local, data, markers } = this.points;
+      for (const empty of this.lazyRemoveMarkers) if (!rowsAt(data.matter, empty).length) local.localGeo.deleteInvoke(empty.id);
+      this.points.markers = markers.filter((one) => !this.lazyRemoveMarkers.has(one));
+      this.lazyRemoveMarkers.clear();
+      this.removing = undefined;
+    }, REMOVED_AFTER);
+  }
+}
+
+export function getLayerName({ red, yellow }: Record<string, boolean>): string {
+  return red ? 'red' : yellow ? 'yellow' : 'green';
+}

@@ -1,0 +1,122 @@
+import { Injectable, inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { Observable, catchError, defer, filter, map, of, switchMap } from 'rxjs';
+import type { LibraryExtendRecord, TargetValueRecord } from '@api/records/batch.record';
+import type { TargetRecord } from '@api/records/library.record';
+import { sameId } from '@core/same-id';
+import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
+import { TargetFormula } from '../rating/codes';
+import type { MeasurePoint } from './measure-point';
+import type { SelectionPoints } from './point-loading';
+
+/** The category of the targets that name none. */
+const OTHER = '其它';
+
+/** A point becomes the current one so long after it was asked for. */
+export const CURRENT_AFTER = 10;
+
+/** Fills the panel data for the point that the user has chosen, on the drawing or in a room's list. */
+@Injectable({ providedIn: 'root' })
+export class PointChoice {
+  private readonly sheets = inject(ActionSheetController);
+
+  /** Gives the panel data; nothing where the user is asked for the point's category and names none. */
+  emit(points: SelectionPoints, point: MeasurePoint): Observable<MeasurePanelData> {
+    return this.bindLibExtend(points, point).pipe(
+      switchMap(() => this.categorise(points, point)),
+      map(() => handOn(points, point)),
+    );
+  }
+
+  /** The form of the point: the server's, which can't be changed, else the matter's. */
+  private bindLibExtend(points: SelectionPoints, point: MeasurePoint): Observable<unknown> {
+    const { local, data } = points;
+    if (!data.event.library.form && !libraryHas(data, LibraryFlag.Extends)) return of(null);
+    return local.remoteLibraryExtend
+      .find(({ geomeryPointId }) => sameId(geomeryPointId, point.id))
+      .pipe(
+        map((remote) => {
+          if (remote) {
+            data.libExtend = { ...remote, online: '1' };
+            point.tag.extend = remote.aliasName || point.tag.extend;
+          } else if (!sameId(data.libExtend?.geomeryPointId, point.id)) {
+            data.libExtend = ownExtend(points, point);
+            point.tag.extend ||= data.libExtend.aliasName;
+            data.libExtend.aliasName = point.tag.extend || undefined;
+          }
+        }),
+        // Without this the point would be handed on with the form of the one before.
+        catchError(() => of((data.libExtend = null))),
+      );
+  }
+
+  private categorise({ local, data, uniqueId }: SelectionPoints, { tag }: MeasurePoint): Observable<unknown> {
+    const choices = [...new Set(data.event.targets.map(categoryOf))];
+    if (tag.extend || formulaOf(data) !== TargetFormula.ExtendChoice || choices.every((choice) => choice === OTHER)) return of(null);
+    return defer(() => this.ask(choices)).pipe(
+      filter((extend) => extend !== undefined),
+      map((extend) => {
+        tag.extend = extend;
+        Object.assign(tag.geo, { extend, aliasName: tag.text ?? '', uniqueId });
+        if (!tag.point) local.localGeo.addOrUpdateInvoke(tag.geo);
+      }),
+    );
+  }
+
+  private async ask(choices: string[]): Promise<string | undefined> {
+    const buttons = [...choices.map((text) => ({ text, data: text })), { text: '取消', role: 'cancel' }];
+    const sheet = await this.sheets.create({ header: '请选择', buttons });
+    await sheet.present();
+    return (await sheet.onWillDismiss<string>()).data;
+  }
+}
+
+/** The values of the chosen targets of one category. */
+export function valuesOfCategory({ data, cacheTargets }: SelectionPoints, extend: string): TargetValueRecord[] {
+  const targets = data.event.targets.filter((target) => categoryOf(target) === extend);
+  return cacheTargets.filter(({ targetId }) => targets.some(({ id }) => sameId(id, targetId)));
+}
+
+/** While a point is current its entry is unfinished, unless it consists of switches. */
+export function isWorking(data: MeasurePanelData, current?: MeasurePoint): boolean {
+  return !!current && formulaOf(data) !== TargetFormula.MainControl;
+}
+
+function categoryOf({ extend }: TargetRecord): string {
+  return extend || OTHER;
+}
+
+function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint): LibraryExtendRecord {
+  const { region, library } = data.event;
+  const { libraryExtends } = local.newLibraryValue(data.matter, region, library.id);
+  const known = libraryExtends.find(({ geomeryPointId }) => sameId(geomeryPointId, id));
+  if (known) return known;
+  const begun = { name: tag.text ?? '', geomeryPointId: id, finishedRate: tag.finishedRate, type: 1, fields: readForm(library.form) };
+  if (begun.fields) libraryExtends.push(begun);
+  return begun;
+}
+
+function readForm(form?: string | null): LibraryExtendRecord['fields'] {
+  try {
+    const fields = JSON.parse(form || '[]') ?? [];
+    return Array.isArray(fields) ? fields.filter(Boolean) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function handOn(points: SelectionPoints, point: MeasurePoint): MeasurePanelData {
+  const { data } = points;
+  const { extend = '' } = point.tag;
+  // What begins with a whole number is a control value.
+  const isCategory = !!extend && !/^\s*[-+]?\d/.test(extend);
+  data.targetValues = isCategory ? valuesOfCategory(points, extend) : points.cacheTargets;
+  if (isCategory && data.libExtend) {
+    data.libExtend.aliasName = extend;
+    data.libExtend.fields &&= data.libExtend.fields.filter(
+      (field) => sameId(field.btype, 1) && (!field.extend?.length || field.extend.includes(extend)),
+    );
+  }
+  data.marker = point;
+  return data;
+}

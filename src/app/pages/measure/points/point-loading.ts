@@ -1,0 +1,102 @@
+import { Observable, forkJoin, map, of } from 'rxjs';
+import type { TargetValueRecord } from '@api/records/batch.record';
+import type { GeometryRecord } from '@api/records/geometry.record';
+import type { MeasuredValueRecord } from '@api/records/measure.record';
+import type { RegionDrawingRecord } from '@api/records/region.record';
+import { toast } from '@core/messages';
+import { IdSet, sameId } from '@core/same-id';
+import type { LocalMeasure } from '@offline/measure/local-measure';
+import type { InitialSelection } from '../chooser/selection';
+import type { MeasurePanelData } from '../container/panel-data';
+import { type MeasurePoint, toIMapMarker } from './measure-point';
+
+/** The server's values are kept by building, whose id has so many characters. */
+const BUILDING_ID = 25;
+/** Bit of a target's `options`. */
+const HAS_PRESET_POINTS = 32;
+
+/** The points of one selection on its drawing, with all that is needed to work on them. */
+export interface SelectionPoints {
+  readonly local: LocalMeasure;
+  readonly data: MeasurePanelData;
+  /** The values of all chosen targets, whichever point is chosen. */
+  readonly cacheTargets: TargetValueRecord[];
+  readonly remoteValues: MeasuredValueRecord[];
+  /** The file of the drawing. */
+  readonly uniqueId: string;
+  /** The group of the points that are placed here. */
+  readonly loGroupId: string;
+  /** There are preset points or parts of the region to measure at. */
+  readonly hasGiven: boolean;
+  markers: MeasurePoint[];
+}
+
+/** Gathers the points from all tables that hold some. Of several with one id, the first counts. */
+export function loadPoints(
+  local: LocalMeasure,
+  data: MeasurePanelData,
+  drawing: RegionDrawingRecord,
+  uniqueId: string,
+  roleType: number,
+): Observable<SelectionPoints> {
+  const { region, library, targets } = data.event;
+  const cacheTargets = data.targetValues;
+  const loGroupId = local.getLocalGeoGroup(region, library, targets[0], drawing, roleType);
+  const inGroup = (wanted: string) => (row: GeometryRecord) => row.group === wanted;
+  const inRegion = (id?: string | null) => !!id?.startsWith(region.id);
+  const targetIds = new IdSet(cacheTargets.map(({ targetId }) => targetId));
+  const isValue = (row: MeasuredValueRecord) => row.geomeryPointId && inRegion(row.regionId) && targetIds.has(row.targetId);
+  const isPart = (row: RegionDrawingRecord) =>
+    sameId(row.drawingTypeId, library.drawingTypesId) && inRegion(row.regionId) && row.regionId !== region.id;
+
+  return forkJoin({
+    placed: local.localGeo.findAll((row) => row.group === loGroupId && row.uniqueId === uniqueId),
+    drawn: local.geo.findAll(inGroup(local.getGeoGroup(region, library, targets, drawing))),
+    presets: local.measureGeo.findAll(inGroup(local.getMeasureGeoGroup(region, library, targets[0], drawing, roleType))),
+    parts: region.regionType & local.config.publicRegionType ? local.drawings.findAll(isPart) : of([]),
+    remoteValues: local.remoteValues.findAll(isValue, false, region.id.slice(0, BUILDING_ID)),
+  }).pipe(
+    map(({ placed, drawn, presets, parts, remoteValues }) => {
+      const rows = rowsBy(
+        'geomeryPointId',
+        cacheTargets.flatMap(({ values }) => values),
+      );
+      const firstRow = (id: string) => rows.get(String(id))?.[0];
+      const markers = distinct([
+        ...placed.flatMap((geo) => (firstRow(geo.id) ? [{ ...geo, dataType: firstRow(geo.id)!.dataType }] : [])).map(toIMapMarker()),
+        ...drawn.map(toIMapMarker(true)),
+        ...presets.map(toIMapMarker(true, true)),
+        ...parts
+          .map(({ regionId, name, polygon }) => ({ id: regionId, aliasName: name, uniqueId, geometry: polygon }))
+          .map(toIMapMarker(true, true, true)),
+        ...remoteValues
+          .map(({ geomeryPointId, lat, lng }) => ({ id: geomeryPointId, uniqueId, geometry: `${lat},${lng}` }))
+          .map(toIMapMarker(true)),
+      ]);
+      for (const { id, tag } of markers) tag.title = String(firstRow(id)?.groupIndex ?? '');
+      if (!markers.length && targets.some(({ options }) => (options ?? 0) & HAS_PRESET_POINTS)) toast('此部位指标暂无预设点位!');
+      return { local, data, cacheTargets, remoteValues, uniqueId, loGroupId, hasGiven: presets.length + parts.length > 0, markers };
+    }),
+  );
+}
+
+/** The outline of the region that the hosting page wants to begin with. */
+export function initialPoint({ markers }: SelectionPoints, init?: InitialSelection): MeasurePoint | undefined {
+  return markers.find(({ id, tag }) => tag.region && id === init?.regionId);
+}
+
+/** The rows, in their order, by the text of one of their fields. */
+export function rowsBy<Row>(field: keyof Row, rows: readonly Row[]): Map<string, Row[]> {
+  const groups = new Map<string, Row[]>();
+  for (const row of rows) {
+    const key = String(row[field]);
+    if (!groups.get(key)?.push(row)) groups.set(key, [row]);
+  }
+  return groups;
+}
+
+function distinct(points: (MeasurePoint | null)[]): MeasurePoint[] {
+  const byId = new Map<string, MeasurePoint>();
+  for (const point of points) if (point && !byId.has(String(point.id))) byId.set(String(point.id), point);
+  return [...byId.values()];
+}

@@ -1,0 +1,118 @@
+import { TestBed } from '@angular/core/testing';
+import type { TargetRecord } from '@api/records/library.record';
+import type { MeasurePoint } from '../points/measure-point';
+import { newPackage, panelData, point, selection } from '../testing';
+import { MeasureBatchsInputComponent } from './measure-batchs-input.component';
+
+function open(...targets: Partial<TargetRecord>[]) {
+  const local = newPackage();
+  const data = panelData(local, selection(targets));
+  const fixture = TestBed.createComponent(MeasureBatchsInputComponent);
+  const panel = fixture.componentInstance;
+  const completed: unknown[] = [];
+  fixture.componentRef.setInput('local', local);
+  fixture.componentRef.setInput('data', data);
+  panel.complete.subscribe((left) => completed.push(left?.id));
+  return {
+    panel,
+    completed,
+    element: fixture.nativeElement as HTMLElement,
+    rows: (target = 0) => data.targetValues[target].values,
+    at(marker?: MeasurePoint) {
+      fixture.componentRef.setInput('marker', marker);
+      fixture.detectChanges();
+      vi.advanceTimersByTime(50);
+      fixture.changeDetectorRef.markForCheck();
+      fixture.detectChanges();
+    },
+    /** "!" is 确定. */
+    type: (keys: string) => [...keys].forEach((key) => panel.onKey(key === '!' ? null : key)),
+  };
+}
+
+describe('MeasureBatchsInputComponent', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it('goes from target to target, and begins a value that stands there anew', () => {
+    const { panel, at, type, rows, completed } = open({ formula: 2 }, { formula: 2 });
+    at(point('a'));
+    type('12!34');
+    panel.setTargetIndex(0);
+    type('.5!x');
+    expect([rows(0)[0].values, rows(1)[0].values, completed]).toEqual([['.5'], ['3'], []]);
+    type('!');
+    expect(completed).toEqual(['a']);
+    expect(rows()[0]).toMatchObject({ lat: '-10', lng: '20', geomeryPointId: 'a', groupIndex: 1 });
+
+    at();
+    type('9');
+    at(point('a'));
+    expect(rows().map(({ values }) => values)).toEqual([['.5']]);
+  });
+
+  it('offers the second of two entries at the next point', () => {
+    const { at, type, rows, completed } = open({ formula: 8, singleGroup: 2 });
+    at(point('a'));
+    type('3!5!');
+    at(point('b'));
+    type('4!');
+    expect(rows().map(({ values }) => values.join())).toEqual(['3,5', '4,5']);
+    expect(completed).toEqual(['a', 'b']);
+  });
+
+  it('fills each group of points before it begins the next', () => {
+    const { panel, at, type, rows } = open({ formula: 4, singleGroup: 3 });
+    const points = [...'abcd'].map((id) => point(id));
+    for (const one of points) {
+      at(one);
+      type('1!');
+    }
+    expect(rows().map(({ groupIndex }) => groupIndex)).toEqual([1, 1, 1, 2]);
+    at(points[0]);
+    panel.addOrminus(-1);
+    expect([rows()[0].groupIndex, points[0].tag.title]).toEqual([0, '0']);
+  });
+
+  it('asks for the control value first, and remembers it, but not at a preset point', () => {
+    const { panel, at, type, rows, completed } = open({ formula: 128, singleGroup: 2 });
+    at(point('a'));
+    type('1.5!7!8!');
+    at(point('b'));
+    expect(panel.limitValue).toBe(false);
+    at(point('preset', '12.5'));
+    panel.setLimitValue();
+    type('9');
+    expect(completed).toEqual(['a']);
+    expect(rows().map(({ groupIndex, limitValue, values }) => [groupIndex, limitValue, ...values])).toEqual([
+      [1, 1.5, '7'],
+      [1, 1.5, '8'],
+      [2, 1.5],
+      [2, 1.5],
+      [3, 12.5, '9'],
+      [3, 12.5],
+    ]);
+  });
+
+  it('lets a row without a size grow, and closes its gaps', () => {
+    const { panel, at, type, rows } = open({ formula: 64 });
+    at(point('a'));
+    type('1!2!3');
+    rows()[0].values[1] = '';
+    type('!');
+    expect([rows()[0].values, panel.valueIndex]).toEqual([['1', '3', ''], 2]);
+  });
+
+  it('switches a main-control item once for a tap on its line or on its switch', () => {
+    const { at, element, rows } = open({ formula: 1, qualifiedRate: 80 }, { formula: 1 });
+    at(point('a'));
+    element.querySelector<HTMLElement>('.name')!.click();
+    element.querySelectorAll<HTMLElement>('cc-switch')[1].click();
+    expect([rows(0)[0], rows(1)[0]]).toMatchObject([
+      { result: 2, values: ['2'] },
+      { result: 4, values: ['4'] },
+    ]);
+    element.querySelectorAll<HTMLElement>('cc-switch')[1].click();
+    expect(rows(1)[0]).toMatchObject({ result: 1, values: ['1'] });
+  });
+});

@@ -1,0 +1,121 @@
+import { type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
+import type { TargetRecord } from '@api/records/library.record';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import type { LocalMeasure } from '@offline/measure/local-measure';
+import type { MeasurePanelData } from '../container/panel-data';
+import type { MeasurePoint } from '../points/measure-point';
+import { ENTRY_LISTS, ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
+import { isEntered } from '../rating/formula-check.service';
+
+/** The rows of one target at the current point. */
+export interface TargetInputEntry {
+  target: TargetRecord;
+  /** The main row: the first of `values`. */
+  value: ValuePointRecord;
+  values: ValuePointRecord[];
+}
+
+/** What is entered at the current point, and where the next key goes. */
+export interface ValueInputReport {
+  formula: number;
+  inputs: TargetInputEntry[];
+  targetIndex: number;
+  /** Which of the target's rows. */
+  targetValueIndex: number;
+  /** Which of the row's entries. */
+  valueIndex: number;
+  /** The keys go to the control value instead. */
+  limitValue: boolean;
+}
+
+/**
+ * Finds the rows of a target at a point, and adds to the matter those that the formula wants there.
+ * @param remembered the control value, or the second of two entries, as it was last typed for the target
+ */
+export function entryAt(
+  point: MeasurePoint,
+  target: TargetRecord,
+  local: LocalMeasure,
+  { event, batch, matter }: MeasurePanelData,
+  remembered = '',
+): TargetInputEntry {
+  const formula = event.targets[0].formula ?? 0;
+  const targetValue = local.newTargetValue(local.newLibraryValue(matter, event.region, event.library.id), event.region, target.id);
+  const groupIndex = nextGroup(targetValue, event.targets);
+  const values = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+
+  const wanted = (ROW_GROUPS.includes(formula) && target.singleGroup) || 1;
+  while (values.length < wanted) {
+    const row: ValuePointRecord = {
+      id: `${values.length}-${CoreService.uuid()}`,
+      batchId: batch.id,
+      matterId: matter.id,
+      regionId: event.region.id,
+      libraryId: target.libraryId ?? event.library.id,
+      targetId: target.id,
+      geomeryPointId: point.id,
+      lat: String(point.latlng[0]),
+      lng: String(point.latlng[1]),
+      drawingId: point.drawingId,
+      dataType: ValueDataType.Measured,
+      values: formula === TargetFormula.MainControl ? [String(ValueResult.Pass)] : [],
+      result: ValueResult.Pass,
+      description: '',
+      groupId: '',
+      compareValue: 0,
+      groupIndex,
+      limitValue: controlValue(remembered) ?? undefined,
+    };
+    values.push(row);
+    targetValue.values.push(row);
+  }
+
+  const [value] = values;
+  for (const row of values) row.values ??= [];
+  if (ENTRY_LISTS.includes(formula)) makeRoom(value.values, target, formula === TargetFormula.Pair ? remembered : '');
+  if (TWO_TOLERANCES.includes(formula) && !value.limitValue && remembered) value.limitValue = controlValue(remembered);
+  if (point.tag.extend) for (const row of values) row.limitValue = controlValue(point.tag.extend);
+  return { target, value, values };
+}
+
+export function controlValue(text: string): number | null {
+  const number = parseFloat(text);
+  return Number.isNaN(number) ? null : number;
+}
+
+/** Entries that were passed over are empty. */
+export function setEntry(entries: string[], index: number, text: string): void {
+  while (entries.length < index) entries.push('');
+  entries[index] = text;
+}
+
+/** A main-control item that fails is a burst, unless its target lets some of them fail. */
+export function toggle({ target, value }: TargetInputEntry): void {
+  const failure = target.qualifiedRate && target.qualifiedRate < 100 ? ValueResult.OutOfTolerance : ValueResult.BurstPoint;
+  value.result = value.result === ValueResult.Pass ? failure : ValueResult.Pass;
+  value.values = [String(value.result)];
+}
+
+function rowsOf({ targetId, values }: TargetValueRecord): ValuePointRecord[] {
+  return values.filter((row) => sameId(row.targetId, targetId));
+}
+
+/** Each point begins a group, except under the formula whose groups consist of points. */
+function nextGroup(targetValue: TargetValueRecord, targets: TargetRecord[]): number {
+  const rows = rowsOf(targetValue);
+  const finished = rows.filter(({ values }) => !values || values.length === 1 || values.every(isEntered));
+  const last = finished.reduce((highest, { groupIndex }) => Math.max(highest, groupIndex || 0), 0);
+  if (targets[0].formula !== TargetFormula.PointGroup) return last + 1;
+  const size = Math.max(...targets.map(({ singleGroup }) => singleGroup ?? 0));
+  const isFull = rows.filter(({ groupIndex }) => groupIndex === last).length >= size;
+  return isFull ? last + 1 : last || 1;
+}
+
+function makeRoom(entries: string[], { singleGroup }: TargetRecord, lastEntry: string): void {
+  if (!entries.length || isEntered(entries.at(-1))) {
+    const length = singleGroup || entries.length + 1;
+    while (entries.length < length) entries.push('');
+  }
+  if (!isEntered(entries.at(-1))) entries[entries.length - 1] = lastEntry;
+}
