@@ -1,10 +1,12 @@
-import type { Locator, Page, Route } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import type { RoutineRecord } from '@api/records/routine.record';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
+import { stopRun } from './support/dialogs';
 import { expect, message, signIn, test, topPage } from './support/journey';
 import { useWifi } from './support/phone';
+import { hold } from './support/requests';
 
 const SCHOOL = 'QXBUR0700000001';
 
@@ -195,28 +197,6 @@ async function write(page: Page, label: string, text: string): Promise<void> {
   await topPage(page).getByText(label).click();
   await page.locator('ion-modal textarea').fill(text);
   await page.locator('ion-modal').getByRole('button', { name: '确定' }).click();
-}
-
-/** Puts the dialog about a failed task away. */
-async function stopRun(page: Page): Promise<void> {
-  const dialog = page.getByRole('alertdialog', { name: '任务中断' });
-  await dialog.getByRole('button', { name: '取消' }).click();
-  await expect(dialog).toBeHidden();
-}
-
-/** Lets one request wait until it is released. */
-async function hold(page: Page, address: string): Promise<{ begun: Promise<void>; release: () => void }> {
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => (release = resolve));
-  let begin!: () => void;
-  const begun = new Promise<void>((resolve) => (begin = resolve));
-  const wait = async (route: Route) => {
-    begin();
-    await released;
-    await route.continue();
-  };
-  await page.route(address, wait, { times: 1 });
-  return { begun, release };
 }
 
 function today(): string {

@@ -93,7 +93,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     return this.alone(plan, this.forget(plan));
   }
 
-  protected forget({ id, projectId, engineeringId }: Pick<Row, 'id' | 'projectId' | 'engineeringId'>): Observable<true> {
+  protected forget({ id, projectId, engineeringId }: ListedPlan): Observable<true> {
     const empty = defer(() => {
       const local = this.getItem(id, projectId, engineeringId, this.type);
       local.clear();

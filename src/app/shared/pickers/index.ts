@@ -4,6 +4,7 @@ export { DaysSelectComponent, type DaysChoice, type DaysSelectResult } from './d
 export { DayPickerComponent } from './day-picker.component';
 export { ModalFrameComponent } from './modal-frame.component';
 export { MultiPickWithOtherPage } from './multi-pick-with-other.page';
+export { askForNewEntry } from './new-entry';
 export { PickerPage, Pickers } from './picker-page';
 export { SelectTreeComponent } from './select-tree.component';
 export { SinglePickPage, type PickEntry, type Qualification, type TypedEntry } from './single-pick.page';

@@ -10,6 +10,7 @@ import { sameId } from '@core/same-id';
 import { PAGE } from '../page';
 import { PinyinFilterPipe, SearchBarComponent } from '../search';
 import { ModalFrameComponent } from './modal-frame.component';
+import { askForNewEntry } from './new-entry';
 import { PickerPage } from './picker-page';
 
 addIcons({ checkmark });
@@ -100,16 +101,8 @@ export class SinglePickPage<Entry extends PickEntry = PickEntry> extends PickerP
     this.finish(entry);
   }
 
-  async newData(): Promise<void> {
-    const alert = await this.alerts.create({
-      header: '新增',
-      inputs: [{ name: 'name', type: 'text', placeholder: `请输入${this.title}` }],
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', handler: ({ name }: { name?: string }) => this.finish({ name: name ?? '', id: 'qt' }) },
-      ],
-    });
-    await alert.present();
+  newData(): Promise<void> {
+    return askForNewEntry(this.alerts, this.title, (name) => this.finish({ name, id: 'qt' }));
   }
 
   outs(text: string): void {

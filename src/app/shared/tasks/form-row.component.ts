@@ -25,7 +25,7 @@ import { IonItem } from '@ionic/angular/ion-item';
     }
 
     .note {
-      --lines: 3;
+      --lines: var(--note-lines, 3);
       margin: 8px 0 8px auto;
       color: #6b7785;
       line-height: 1.4;

@@ -44,7 +44,7 @@ export class AppCenterPage {
     { label: '状态设置', icon: 'tk-assign', colour: '#7a62c9', power: 7050000, open: notYet },
     { label: '飞行监督', icon: 'tk-home-c', colour: '#c7504b', power: 7070000, open: () => this.dj(16) },
     { label: '复查监督', icon: 'tk-record-c', colour: '#3d8f5a', power: 7060000, open: notYet },
-    { label: '检查评分', icon: 'tk-record-c', colour: '#a8791a', power: 7000000, open: notYet },
+    { label: '检查评分', icon: 'tk-record-c', colour: '#a8791a', power: 7000000, open: () => this.inspectionscore() },
   ];
   readonly tiles = computed(() => (this.user() ? this.all.filter((tile) => this.auth.hasPower(tile.power, MAY_OPEN)) : []));
   /** Only the people of the station, and of the enterprise above it, enforce the law. */
@@ -53,6 +53,11 @@ export class AppCenterPage {
   /** The plans of one type. */
   dj(type: number): void {
     void openPage(this.nav, async () => (await import('@pages/plans')).SupervisionPlanListPage, { type });
+  }
+
+  /** The inspection plans, which are scored against a check table. */
+  inspectionscore(): void {
+    void openPage(this.nav, async () => (await import('@pages/scoring')).InspectionScorePage);
   }
 
   /** The preset points of the measurements. */

@@ -1,0 +1,21 @@
+import type { Page, Route } from '@playwright/test';
+
+/** Lets one request wait until it is released. It then takes its way, through routes that were set before, too. */
+export async function hold(page: Page, address: string): Promise<{ begun: Promise<void>; release: () => void }> {
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  let begin!: () => void;
+  const begun = new Promise<void>((resolve) => (begin = resolve));
+  const wait = async (route: Route) => {
+    begin();
+    await released;
+    await route.fallback();
+  };
+  await page.route(address, wait, { times: 1 });
+  return { begun, release };
+}
+
+/** Answers the next such request with an error of the server, which never sees it. */
+export async function refuse(page: Page, address: string): Promise<void> {
+  await page.route(address, (route) => route.fulfill({ status: 500, json: { message: '服务器错误' } }), { times: 1 });
+}

@@ -1,0 +1,1 @@
+export { InspectionScorePage } from './inspection-score.page';

@@ -1,0 +1,108 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { firstValueFrom } from 'rxjs';
+import { INSPECTION_TYPE, type InspectionPlanRecord } from '@api/records/inspection.record';
+import { PlanStatus } from '@api/records/plan.record';
+import { sameId } from '@core/same-id';
+import { DonePages, OfflinePlanList, PLAN_LIST } from '@shared/lists';
+import { openPage } from '@shared/open-page';
+import { savedLate } from '@shared/tasks/task-saver';
+import { InspectionFinish } from './inspection-finish';
+import { hasEntries } from './inspection.rules';
+import { InspectionPlanStore } from './package/inspection-plan-store';
+import { AddInspectionPlanPage } from './plan/add-inspection-plan.page';
+import { InspectItemPage } from './score/inspect-item.page';
+
+/** Whoever has this role, and no other beside it, sees everybody's open plans. */
+const ADMINISTRATOR = 2;
+
+/** The inspection plans: the user's open ones, which are scored on site once downloaded, and the finished ones of their team. */
+@Component({
+  selector: 'inspection-score',
+  imports: [PLAN_LIST],
+  templateUrl: '../../shared/lists/plan-list.html',
+  styleUrl: '../../shared/lists/plan-list.scss',
+})
+export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, InspectionPlanStore> {
+  private readonly finishing = inject(InspectionFinish);
+
+  readonly title = '检查评分';
+  readonly changesPeople = false;
+  readonly syncs = false;
+  protected override readonly keepsUnsent = false;
+  readonly donePlans = new DonePages((skip, limit) => {
+    const teamId = this.auth.current()?.teams?.[0]?.teamId;
+    return this.api.dailySupervise.getPlan(
+      this.auth.enterpriseId,
+      null,
+      PlanStatus.Finished,
+      null,
+      null,
+      teamId,
+      skip,
+      limit,
+      INSPECTION_TYPE,
+    );
+  });
+
+  constructor() {
+    super();
+    this.finishing.finished.pipe(takeUntilDestroyed()).subscribe(() => this.donePlans.load());
+    savedLate.pipe(takeUntilDestroyed()).subscribe(() => this.plans.load());
+  }
+
+  nameOf(plan: InspectionPlanRecord) {
+    return plan.name;
+  }
+
+  planTimeOf(plan: InspectionPlanRecord) {
+    return plan.checkDate;
+  }
+
+  checkTimeOf(plan: InspectionPlanRecord) {
+    return plan.checkDate;
+  }
+
+  creatPlan(): void {
+    void openPage(this.nav, async () => AddInspectionPlanPage);
+  }
+
+  goTo(plan: InspectionPlanRecord): void {
+    if (!this.isDownloaded(plan)) return;
+    this.transfer.begin(this.local, plan, () => openPage(this.nav, async () => InspectItemPage, { item: plan }));
+  }
+
+  watch(plan: InspectionPlanRecord): void {
+    void openPage(this.nav, async () => AddInspectionPlanPage, { item: plan, type: 'details' });
+  }
+
+  done(plan: InspectionPlanRecord): void {
+    this.finishing.finish(this.local, plan);
+  }
+
+  async sync(plan: InspectionPlanRecord): Promise<void> {
+    if (!(await this.transfer.maySync())) return;
+    if (plan.offline) this.upload(plan);
+    else this.download(plan);
+  }
+
+  upload(plan: InspectionPlanRecord): void {
+    this.transfer.begin(this.local, plan, () => this.transfer.send(this.local.syncuploads(plan)));
+  }
+
+  protected createStore(): InspectionPlanStore {
+    const user = this.auth.current();
+    const userId = sameId(user?.enterprise?.role, ADMINISTRATOR) ? null : user?.id;
+    return new InspectionPlanStore(this.api, this.auth.enterpriseId, INSPECTION_TYPE, userId);
+  }
+
+  /** After a failure the row must stay for another try, also where the server has finished the plan and only its answer was lost. */
+  protected override transferEnded(succeeded: boolean): void {
+    if (succeeded) this.plans.load();
+  }
+
+  /** Whatever can't be read may hold work. */
+  protected override holdsUnsent(plan: InspectionPlanRecord): Promise<boolean> {
+    return firstValueFrom(this.local.packageOf(plan).Plan.stored()).then(hasEntries, () => true);
+  }
+}

@@ -1,0 +1,185 @@
+import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { Observable, Subscription, defer, filter, switchMap, tap } from 'rxjs';
+import { ApiRegistry } from '@api/api-registry';
+import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
+import type { InspectionPlanRecord, InspectorRecord } from '@api/records/inspection.record';
+import type { ProjectCompanyRecord } from '@api/records/project.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { regionEnterpriseId } from '@core/region-enterprise';
+import { dictionaryEntries } from '@offline/data-dictionary';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { openPage } from '@shared/open-page';
+import { PAGE } from '@shared/page';
+import { type MemberEntry, PeopleChooser, defaultParticipants, teamNodes } from '@shared/people';
+import { DayPickerComponent, Pickers } from '@shared/pickers';
+import { Questions } from '@shared/questions';
+import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
+import { FormRowComponent, TaskSaver } from '@shared/tasks';
+import { inspectorNames } from '../inspection.rules';
+import { EngineeringPickerPage } from './choosers/engineering-picker.page';
+import { KeyValueChooserPage, ListKind } from './choosers/key-value-chooser.page';
+import type { KeyValue } from './choosers/key-value-rows.component';
+import { isRegistered, planDetails } from './plan-details';
+import { CATEGORIES, PlanForm } from './plan-form';
+
+const { ImageProgress, EngineeringStatus, DelegateType, Street, EngineeringType } = DictionaryType;
+const LISTS = ImageProgress | EngineeringStatus | DelegateType | Street | EngineeringType;
+
+const inspector = ({ id, ...person }: MemberEntry): InspectorRecord => ({ userId: id, ...person });
+const member = ({ userId, ...person }: InspectorRecord): MemberEntry => ({ id: String(userId), ...person });
+
+/** Creates an inspection plan on the server, or shows a finished one. */
+@Component({
+  selector: 'add-plans',
+  imports: [PAGE, DayPickerComponent, FormRowComponent, FormsModule, IonInput, SheetRowsComponent],
+  templateUrl: './add-inspection-plan.page.html',
+  styleUrls: ['../rows.scss', './add-inspection-plan.page.scss'],
+})
+export class AddInspectionPlanPage implements OnInit {
+  private readonly api = inject(ApiRegistry);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(IonNav);
+  private readonly people = inject(PeopleChooser);
+  private readonly pickers = inject(Pickers);
+  private readonly questions = inject(Questions);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly dayPicker = viewChild.required(DayPickerComponent);
+  private readonly region = regionEnterpriseId(this.auth.enterpriseId);
+  private readonly taps = new OneAtATime();
+  readonly saver = new TaskSaver();
+
+  type?: 'details';
+  /** The row of the plan whose details are shown. */
+  item!: InspectionPlanRecord;
+
+  readonly form = new PlanForm();
+  readonly kinds = ListKind;
+  /** The chooser adds the user's own entries to these two. */
+  private readonly dcategory = [...CATEGORIES];
+  private projecttype: KeyValue[] = [
+    { key: '1', value: '房屋' },
+    { key: '2', value: '市政' },
+    { key: '4', value: '其他' },
+  ];
+  private dictionary: DataDictionaryRecord[] = [];
+  private shown: InspectionPlanRecord | null = null;
+  private units: ProjectCompanyRecord[] | null = null;
+  private askingUnits?: Subscription;
+  private askingTeams?: Subscription;
+
+  get details(): SheetRow[] {
+    return planDetails(this.shown, this.dictionary, this.units);
+  }
+
+  get picksEngineering(): boolean {
+    return isRegistered(this.form.data);
+  }
+
+  ngOnInit(): void {
+    this.initBaseDate();
+    if (this.type === 'details') this.showPlan();
+    else this.teams();
+  }
+
+  addcategory(type: ListKind): void {
+    const { data } = this.form;
+    const isCategory = type === ListKind.Category;
+    this.pickers
+      .open(KeyValueChooserPage, { data: isCategory ? this.dcategory : this.projecttype, title: '请选择类别', type })
+      .subscribe(({ key, value }) => {
+        Object.assign(data, isCategory ? { isTrdSupervise: key, isTrdSuperviseName: value } : { extendCode: key, machNumber: value });
+      });
+  }
+
+  addproject(): void {
+    this.pickers.open(EngineeringPickerPage, {}).subscribe((engineering) => {
+      this.form.setEngineering(engineering, this.dictionary);
+      this.projectCompany(engineering.id, (units) => this.form.setUnits(units));
+    });
+  }
+
+  chooseDay(): void {
+    this.dayPicker()
+      .open(this.form.data.checkDate)
+      .subscribe((day) => (this.form.data.checkDate = day));
+  }
+
+  selSupply(): void {
+    const choice = this.people.choose('accountNumber', () => this.form.users.map(member));
+    this.taps.run(choice.pipe(takeUntilDestroyed(this.destroyed))).subscribe((people) => {
+      // The user's own team, if it is still on its way, must not take the place of these.
+      this.askingTeams?.unsubscribe();
+      this.form.users = people.map(inspector);
+    });
+  }
+
+  joinUser(): string {
+    return inspectorNames(this.form.users);
+  }
+
+  ok(): void {
+    const missing = this.form.missing();
+    if (missing) return toast(missing);
+    const plan = this.form.toPlan();
+    const creation = defer(() => this.questions.confirm({ message: '是否创建任务', yes: '确定' })).pipe(
+      filter(Boolean),
+      switchMap(() => this.api.dailySupervise.postPlan(this.region, false, plan)),
+      tap(() => toast('保存成功')),
+    );
+    this.saver.save(creation, '创建失败');
+  }
+
+  cancel(): void {
+    void this.nav.pop();
+  }
+
+  pdf(): void {
+    const file = this.taps.run(this.api.dailySupervise.engineeringCheckTaskFile(this.region, this.item.id, 'pdf'));
+    this.read(file.pipe(filter(Boolean)), (item) => {
+      void openPage(this.nav, async () => (await import('@pages/documents')).DocumentPdfPage, { item });
+    });
+  }
+
+  /** Without the dictionary the texts are typed, or shown as the plan stores them. */
+  private initBaseDate(): void {
+    this.api.enterprises.dataDictionary(this.auth.enterpriseId, LISTS).subscribe({
+      next: (entries) => {
+        this.dictionary = entries ?? [];
+        this.projecttype = dictionaryEntries(this.dictionary, EngineeringType);
+      },
+      error: CoreService.error(),
+    });
+  }
+
+  private teams(): void {
+    this.askingTeams = this.api.enterprises.teams(this.auth.enterpriseId).subscribe({
+      next: (teams) => {
+        this.form.users = defaultParticipants(teamNodes(teams, 'accountNumber'), this.auth.current(), 'accountNumber').map(inspector);
+      },
+      error: CoreService.error(),
+    });
+  }
+
+  private showPlan(): void {
+    this.read(this.api.dailySupervise.planById(this.region, this.item.id), (plan) => {
+      this.shown = plan;
+      if (isRegistered(plan) && plan?.projectId) this.projectCompany(plan.projectId, (units) => (this.units = units));
+    });
+  }
+
+  /** Only the engineering that was asked for last counts. */
+  private projectCompany(engineeringId: string, take: (units: ProjectCompanyRecord[] | null) => void): void {
+    this.askingUnits?.unsubscribe();
+    this.askingUnits = this.read(this.api.regions.projectCompanyQuery(this.region, engineeringId), take);
+  }
+
+  private read<T>(request: Observable<T>, next: (answer: T) => void): Subscription {
+    return request.pipe(takeUntilDestroyed(this.destroyed)).subscribe({ next, error: CoreService.error(() => toast('加载失败')) });
+  }
+}

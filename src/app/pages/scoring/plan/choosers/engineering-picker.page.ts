@@ -1,0 +1,49 @@
+import { Component, DestroyRef, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize, map } from 'rxjs';
+import { RegionsApi } from '@api/clients/regions.api';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
+import { PAGE } from '@shared/page';
+import { ModalFrameComponent, PickerPage } from '@shared/pickers';
+import { type ProjectNode, projectTree } from '@shared/projects/project-tree';
+import { ProjectTreeComponent } from '@shared/projects/project-tree.component';
+
+/** Chooses an engineering among those of all teams. */
+@Component({
+  selector: 'create-plan',
+  imports: [PAGE, ModalFrameComponent, ProjectTreeComponent],
+  template: `
+    <modal-frame heading="工程列表" [action]="null" (back)="close()" />
+    <ion-content>
+      <project-tree [projects]="project" (chosen)="createPlan($event)" />
+      @if (loading) {
+        <ion-spinner slot="fixed" class="loading" />
+      }
+    </ion-content>
+  `,
+})
+export class EngineeringPickerPage extends PickerPage<UsableProject> implements OnInit {
+  private readonly regions = inject(RegionsApi);
+  private readonly auth = inject(AuthService);
+  private readonly destroyed = inject(DestroyRef);
+
+  project: ProjectNode[] = [];
+  loading = true;
+
+  ngOnInit(): void {
+    supervisedProjects(this.regions, this.auth.enterpriseId)
+      .pipe(
+        map(projectTree),
+        takeUntilDestroyed(this.destroyed),
+        finalize(() => (this.loading = false)),
+      )
+      .subscribe({ next: (tree) => (this.project = tree), error: CoreService.error(() => toast('加载失败')) });
+  }
+
+  createPlan(engineering: UsableProject): void {
+    this.finish(engineering);
+  }
+}

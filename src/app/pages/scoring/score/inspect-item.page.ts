@@ -1,0 +1,107 @@
+import { Component, OnInit, inject, viewChild } from '@angular/core';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { filter, forkJoin, map, switchMap } from 'rxjs';
+import { ApiRegistry } from '@api/api-registry';
+import type { InspectionPlanRecord } from '@api/records/inspection.record';
+import type { LibraryCategoryRecord } from '@api/records/library.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { dayText } from '@core/day-text';
+import { onDevice } from '@core/local/on-device';
+import { SAVE_FAILED, toast } from '@core/messages';
+import { FormSaver } from '@shared/form-saver';
+import { openPage } from '@shared/open-page';
+import { PAGE } from '@shared/page';
+import { DayPickerComponent, Pickers, WriteRemarkPage } from '@shared/pickers';
+import { FormRowComponent } from '@shared/tasks';
+import { inspectorNames, isScored } from '../inspection.rules';
+import { InspectionPlanPackage } from '../package/inspection-plan-package';
+import { requirePlan } from '../package/inspection-plan-table';
+import { InspectCheckboxPage } from './inspect-checkbox.page';
+
+/** The score sheet of a downloaded plan: the sections of its check table, and what is entered for the plan as a whole. */
+@Component({
+  selector: 'inspect-item',
+  imports: [PAGE, DayPickerComponent, FormRowComponent],
+  templateUrl: './inspect-item.page.html',
+  styleUrls: ['../rows.scss', './inspect-item.page.scss'],
+})
+export class InspectItemPage implements OnInit {
+  private readonly api = inject(ApiRegistry);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(IonNav);
+  private readonly pickers = inject(Pickers);
+  private readonly dayPicker = viewChild.required(DayPickerComponent);
+  private readonly saver = new FormSaver();
+
+  /** The plan's row in the list. */
+  item!: InspectionPlanRecord;
+
+  private local!: InspectionPlanPackage;
+  plan?: InspectionPlanRecord;
+  categories: LibraryCategoryRecord[] = [];
+  /** Outlasts the visit of a section; only 确定 stores it. */
+  private chosenDay?: string;
+
+  get checkDate(): string {
+    return this.chosenDay ?? dayText(this.plan?.checkDate);
+  }
+
+  ngOnInit(): void {
+    this.local = new InspectionPlanPackage(this.api, this.auth.enterpriseId, this.item.id, this.item.projectId);
+  }
+
+  ionViewWillEnter(): void {
+    forkJoin([this.local.Plan.stored().pipe(map(requirePlan)), this.local.sectionsOf(this.item)]).subscribe({
+      next: ([plan, sections]) => {
+        this.plan = plan;
+        this.categories = sections ?? [];
+      },
+      error: CoreService.error(() => toast('加载失败')),
+    });
+  }
+
+  isCheck(category: LibraryCategoryRecord): boolean {
+    return isScored(this.plan, category);
+  }
+
+  joinUser(): string {
+    return inspectorNames(this.plan?.planUsersDtos);
+  }
+
+  goto(category: LibraryCategoryRecord): void {
+    if (this.saver.busy) return;
+    void openPage(this.nav, async () => InspectCheckboxPage, { item: category, local: this.local, data: this.item });
+  }
+
+  /** The one entry that is stored without 确定. An emptied text changes nothing. */
+  remarks(): void {
+    const { plan } = this;
+    if (!plan) return;
+    this.pickers
+      .open(WriteRemarkPage, { sel: plan.planServiceAddressText, title: '处理措施、整改要求' })
+      .pipe(
+        filter(Boolean),
+        switchMap((text) => {
+          plan.planServiceAddressText = text;
+          return onDevice(this.local.Plan.enter(plan, { planServiceAddressText: text }));
+        }),
+      )
+      .subscribe({ error: CoreService.error(() => toast(SAVE_FAILED)) });
+  }
+
+  chooseDay(): void {
+    this.dayPicker()
+      .open(this.checkDate)
+      .subscribe((day) => (this.chosenDay = day));
+  }
+
+  save(): void {
+    const { plan } = this;
+    if (!plan) return;
+    this.saver.save(
+      () => this.local.Plan.enter(plan, { checkDate: this.checkDate || plan.checkDate }),
+      () => this.nav.pop(),
+    );
+  }
+}
