@@ -48,6 +48,19 @@ export function topPage(page: Page): Locator {
   return page.locator('ion-nav > .ion-page:not(.ion-page-hidden):not([aria-hidden=true])').last();
 }
 
+/** The title of that page; of the desktop, that of its first tab. */
+export const pageTitle = (page: Page): Locator => topPage(page).locator('ion-title').first();
+
+/** Leaves the page on top by its arrow, and waits until it is gone. */
+export async function back(page: Page): Promise<void> {
+  const pages = page.locator('ion-nav > .ion-page');
+  // The arrow does nothing while its page is still coming in.
+  await expect(pages.and(page.locator(':not(.ion-page-hidden)'))).toHaveCount(1);
+  const count = await pages.count();
+  await topPage(page).locator('ion-buttons[slot=start] > *').first().click();
+  await expect(pages).toHaveCount(count - 1);
+}
+
 /** The one message at the foot or head of the screen. */
 export function message(page: Page): Locator {
   return page.locator('ion-toast');

@@ -11,6 +11,8 @@ export interface UnitFigures {
 }
 
 const SECURITY: Figure[] = [12, 9, '0.75', 21, 4, 1, 2, 0, 3, 1, 6, 0, 2];
+/** Where 监督频率 stands among them. */
+const FREQUENCY = 2;
 const BUSINESS: Figure[] = [18, 11, 2, 4, 1, 1, 9, 23, '80', 1, 2, 8, 0, 2, 1, 16, 37, 3, 6, 5, 0, 1, 5, 9];
 /** Where 飞行监督 stands among them. */
 const UNANNOUNCED = 12;
@@ -46,11 +48,13 @@ const LAW_ENFORCEMENT: Record<string, Figure> = {
 /** The statistics are tables of their own: they are not counted from the station's records. */
 export function makeReports() {
   const teams = Array.from({ length: 10 }, (_, index) => `T${String(index + 1).padStart(4, '0')}`);
+  const security = teams.map((id, index) => unit(id, SECURITY, index));
+  for (const { figures } of security) figures[FREQUENCY] = String(Number(figures[1]) / Number(figures[0]));
   const business = [...teams.slice(0, 3), QUALITY_TEAM, ...teams.slice(3, 6)].map((id, index) => unit(id, BUSINESS, index));
   business[0].figures[UNANNOUNCED] = 2;
   business[1].figures[UNANNOUNCED] = 1;
   return {
-    securityReport: teams.map((id, index) => unit(id, SECURITY, index)),
+    securityReport: security,
     superviseReport: business,
     lawEnforcementReport: Object.entries(LAW_ENFORCEMENT).map(([textName, figure], row) => ({
       textName,

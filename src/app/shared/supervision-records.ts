@@ -1,9 +1,9 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import dayjs from 'dayjs';
 import type { SupervisionDisclosureRecord } from '@api/records/disclosure.record';
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import { PLAN_TYPE_LABELS, PlanType } from '@api/records/plan.record';
 import type { SupervisionRecordRow } from '@api/records/routine.record';
+import { newestFirst } from './lists/done-pages';
 
 /** The type of a plan or supervision record in words. */
 @Pipe({ name: 'superviseType' })
@@ -36,11 +36,4 @@ export function engStateRow(task: EngStateRecord): SupervisionRecordRow {
 }
 
 /** The latest record first, and last those whose time can't be read. A bare day begins at local midnight. */
-export function latestRecordFirst(a: SupervisionRecordRow, b: SupervisionRecordRow): number {
-  return instantOf(b) - instantOf(a);
-}
-
-function instantOf({ checkTime }: SupervisionRecordRow): number {
-  const time = dayjs(checkTime ?? null);
-  return time.isValid() ? time.valueOf() : Number.MIN_SAFE_INTEGER;
-}
+export const latestRecordFirst = newestFirst<SupervisionRecordRow>(({ checkTime }) => checkTime);

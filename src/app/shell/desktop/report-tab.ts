@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -6,9 +6,10 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { IonNav } from '@ionic/angular/ion-nav';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { notYet } from '@core/messages';
+import { openPage } from '@shared/open-page';
 
 interface Report {
   label: string;
@@ -26,18 +27,37 @@ export class ReportFormPage {
     {
       title: '记录表',
       reports: [
-        { label: '监督工作记录表', open: notYet },
-        { label: '监督交底记录表', open: notYet },
-        { label: '状态设置记录表', open: notYet },
+        { label: '监督工作记录表', open: () => this.goReport(1) },
+        { label: '监督交底记录表', open: () => this.goReport(2) },
+        { label: '状态设置记录表', open: () => this.goReport(128) },
       ],
     },
     {
       title: '统计表',
       reports: [
-        { label: '监督业务统计表', open: notYet },
-        { label: '安全检查报表', open: notYet },
-        { label: '监管执法工作统计表', open: notYet },
+        { label: '监督业务统计表', open: () => this.goSupervisionStatsReport() },
+        { label: '安全检查报表', open: () => this.goSecurityReport() },
+        { label: '监管执法工作统计表', open: () => this.goSupervisionLawEnforcement() },
       ],
     },
   ];
+
+  private readonly nav = inject(IonNav);
+
+  /** The records of checks (1), of disclosures (2) or of state settings (128). */
+  goReport(type: number): void {
+    void openPage(this.nav, async () => (await import('@pages/reports')).DailySuperviseReportPage, { type });
+  }
+
+  goSupervisionStatsReport(): void {
+    void openPage(this.nav, async () => (await import('@pages/reports')).SupervisionStatsPage);
+  }
+
+  goSecurityReport(): void {
+    void openPage(this.nav, async () => (await import('@pages/reports')).SecurityCheckPage);
+  }
+
+  goSupervisionLawEnforcement(): void {
+    void openPage(this.nav, async () => (await import('@pages/reports')).SupervisionLawEnforcementPage);
+  }
 }
