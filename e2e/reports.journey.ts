@@ -20,8 +20,13 @@ async function openReport(page: Page, title: string): Promise<void> {
 const tab = (page: Page, name: string) => topPage(page).getByRole('tab', { name });
 const heading = (page: Page, name: string) => page.getByRole('columnheader', { name });
 const rowName = (page: Page, name: string) => page.getByRole('rowheader', { name, exact: true });
-const cells = (page: Page, name: string) => page.getByRole('row').filter({ has: rowName(page, name) }).getByRole('cell');
-const queries = (station: Station, operation: string) => station.requests.filter(({ path }) => path.endsWith(operation)).map(({ query }) => query);
+const cells = (page: Page, name: string) =>
+  page
+    .getByRole('row')
+    .filter({ has: rowName(page, name) })
+    .getByRole('cell');
+const queries = (station: Station, operation: string) =>
+  station.requests.filter(({ path }) => path.endsWith(operation)).map(({ query }) => query);
 const box = async (element: Locator) => (await element.boundingBox())!;
 const scroll = (page: Page, to: ScrollToOptions) => page.locator('report-table').evaluate((table, place) => table.scrollTo(place), to);
 

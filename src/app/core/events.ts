@@ -34,6 +34,7 @@ export interface AppEvents {
   'network:request': RequestPassage;
   'offline:refresh': object;
   'select-item:select': { id?: string | number | null } | null;
+  selectSupply: { name: string };
   'task:run:error': TaskRunError;
   'version:update': { message: string; deploy: DeployService };
 }

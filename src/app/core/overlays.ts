@@ -16,8 +16,8 @@ export class Overlays {
   private readonly loadings = inject(LoadingController);
 
   /** Ends when the message has gone. */
-  async showToast(message: string, position: 'top' | 'bottom' = 'bottom'): Promise<void> {
-    const shown = await this.toasts.create({ message, position, duration: 3000 });
+  async showToast(message: string, position: 'top' | 'middle' | 'bottom' = 'bottom', duration = 3000): Promise<void> {
+    const shown = await this.toasts.create({ message, position, duration });
     await shown.present();
     await shown.onDidDismiss();
   }

@@ -4,7 +4,7 @@ import { dayText } from '@core/day-text';
 /** Shows the day of a date, such as 2026-05-01. */
 @Pipe({ name: 'day' })
 export class DayPipe implements PipeTransform {
-  transform(moment: string | null | undefined): string {
+  transform(moment: string | Date | null | undefined): string {
     return dayText(moment);
   }
 }

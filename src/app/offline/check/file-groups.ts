@@ -1,6 +1,16 @@
-/** The scene photos of a plan, whatever its type. All photos of an engineering share the beginning up to its id. */
+/** How the groups of all scene photos of an engineering begin. */
+export function engineeringPhotoGroups(engineeringId: string): string {
+  return `scene-${engineeringId}`;
+}
+
+/** How the groups of the photos of a project's cameras begin: without a dash. */
+export function cameraPhotoGroups(projectId: string): string {
+  return `scene${projectId}`;
+}
+
+/** The scene photos of a plan, whatever its type. */
 export function scenePhotoGroup({ engineeringId, id }: { engineeringId: string; id: string }): string {
-  return `scene-${engineeringId}-${id}`;
+  return `${engineeringPhotoGroups(engineeringId)}-${id}`;
 }
 
 /** 项目运营图: the picture of a project's site. Takes the id of the project or of one of its engineerings. */

@@ -1,8 +1,10 @@
-import { Component } from '@angular/core';
-import { notYet } from '@core/messages';
+import { Component, inject } from '@angular/core';
+import { IonNav } from '@ionic/angular/ion-nav';
 import { EmptyStateComponent } from '@shared/empty-state.component';
 import type { ProjectMarkerRecord } from '@shared/maps';
+import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { ProgressProjectNewPage } from './site/progress-project-new.page';
 
 /** The projects of one warning level, as the map of the projects hands them over. */
 @Component({
@@ -17,7 +19,7 @@ import { PAGE } from '@shared/page';
     </ion-header>
     <ion-content>
       @for (project of data; track project) {
-        <button type="button" (click)="gocompanydetail()">{{ project.name }}</button>
+        <button type="button" (click)="gocompanydetail(project)">{{ project.name }}</button>
       } @empty {
         @if (data) {
           <empty-state />
@@ -48,7 +50,9 @@ export class ProjectsListPage {
   data?: ProjectMarkerRecord[];
   title = '';
 
-  gocompanydetail(): void {
-    notYet();
+  private readonly nav = inject(IonNav);
+
+  gocompanydetail(project: ProjectMarkerRecord): void {
+    void openPage(this.nav, async () => ProgressProjectNewPage, { project });
   }
 }

@@ -13,3 +13,4 @@ export { MapService, type SheetMapHandle } from './map.service';
 export type { GeoMarkerRecord } from './picture-map';
 export { type MapView, ProjectMapLayoutDirective } from './project-map-layout.directive';
 export type { ProjectMarkerRecord } from './project-marker';
+export { giveSiteIcon, isSitePoint, isVideoPoint } from './site-points';

@@ -4,6 +4,7 @@ import { DrawingsApi } from '@api/clients/drawings.api';
 import { contentUrl } from '@api/file-address';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
 import { MapViewComponent } from './map-view.component';
 import type { GeoMarkerRecord } from './picture-map';
 
@@ -55,7 +56,7 @@ export class MapGroupV2Component implements OnChanges, OnDestroy {
     this.request?.unsubscribe();
     this.request = this.drawings.query(uniqueId, group).subscribe({
       next: (rows) => (this.markers = (rows ?? []).map((row) => ({ ...row, name: row.aliasName }))),
-      error: CoreService.error(),
+      error: CoreService.error(() => toast('加载失败')),
     });
   }
 

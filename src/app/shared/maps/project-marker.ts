@@ -2,6 +2,8 @@
 export interface ProjectMarkerRecord {
   id: string;
   name: string;
+  /** Stands for a missing name. */
+  aliasName?: string;
   status: number;
   /** GCJ-02, latitude first; on the customer's own map [x, y] of its grid. */
   latlng: [number, number];

@@ -1,6 +1,7 @@
 export type { CameraPictureOptions } from './camera-options';
 export { ImagesCameraComponent, type PhotoOwner, type PhotoStore } from './images-camera.component';
 export { PhotoListComponent } from './photo-list.component';
+export { PhotoTilesComponent } from './photo-tiles.component';
 export { PhotoService, PhotoSource } from './photo.service';
 // One row serves both: it deletes a server file on the server, whoever keeps the others.
 export { PlayPhotoComponent, PlayPhotoComponent as PlayPhotoOnlineComponent } from './play-photo.component';

@@ -9,9 +9,9 @@ import { RegionsApi } from '@api/clients/regions.api';
 import { ProjectWarning } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { notYet, toast } from '@core/messages';
+import { toast } from '@core/messages';
 import { regionEnterpriseId } from '@core/region-enterprise';
-import { supervisedProjects } from '@offline/supervised-projects';
+import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
 import { EmptyStateComponent } from '@shared/empty-state.component';
 import { MapService, MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '@shared/maps';
 import { openPage } from '@shared/open-page';
@@ -115,8 +115,10 @@ export class AppHomePage implements DesktopTab, OnInit {
     void openPage(this.nav, async () => (await import('@pages/projects')).ProjectsListPage, { data, title });
   }
 
-  goEngineering(): void {
-    notYet();
+  goEngineering(row: UsableProject): void {
+    // A copy: the tree's row needs its own `extend` for the team filter.
+    const data = { ...row, extend: row.id };
+    void openPage(this.nav, async () => (await import('@pages/projects')).ProgramInformationPage, { data, status: 0 });
   }
 
   showMarker(marker: ProjectMarkerRecord | null): void {
@@ -135,7 +137,7 @@ export class AppHomePage implements DesktopTab, OnInit {
 
   private goCompany(marker: ProjectMarkerRecord): void {
     if (!isGroup(marker)) {
-      notYet();
+      void openPage(this.nav, async () => (await import('@pages/projects')).ProgressProjectNewPage, { project: marker, compnay: marker });
       return;
     }
     const markers = showGroup(this.markers ?? [], marker, this.selectedLayers);

@@ -8,9 +8,9 @@ import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { toast } from '@core/messages';
 import { EmptyStateComponent } from '@shared/empty-state.component';
-import { BusyMarkComponent } from '@shared/pdf/busy-mark.component';
 import { DonePagerComponent, type DonePages } from '@shared/lists';
 import { PAGE } from '@shared/page';
+import { BusyMarkComponent } from '@shared/pdf/busy-mark.component';
 import { type Tab, TabBarComponent } from '@shared/tab-bar.component';
 import { CustomRangeComponent } from './custom-range.component';
 import { ReportDateType, type ReportRange, rangeOf } from './report-range';
@@ -18,7 +18,15 @@ import type { HeadCell, ReportField, ReportLayout, ReportRow } from './report-ta
 import { ReportTableComponent } from './report-table.component';
 
 /** What `report-page.html` is made of. */
-export const REPORT = [PAGE, BusyMarkComponent, CustomRangeComponent, DonePagerComponent, EmptyStateComponent, ReportTableComponent, TabBarComponent] as const;
+export const REPORT = [
+  PAGE,
+  BusyMarkComponent,
+  CustomRangeComponent,
+  DonePagerComponent,
+  EmptyStateComponent,
+  ReportTableComponent,
+  TabBarComponent,
+] as const;
 
 type TimeTab = Tab<ReportDateType | 'custom'>;
 

@@ -3,7 +3,11 @@ import { FakeStation } from '@testing/fake-station';
 import { RECORD_REPORTS, recordLine } from './record-report';
 
 describe('the record reports', () => {
-  const OPERATIONS = { 1: 'businessPlan.getRoutines', 2: 'routineSupervision.getSupervisionDisclosure', 128: 'routineSupervision.queryEngState' };
+  const OPERATIONS = {
+    1: 'businessPlan.getRoutines',
+    2: 'routineSupervision.getSupervisionDisclosure',
+    128: 'routineSupervision.queryEngState',
+  };
   const query = { enterpriseId: 'E', fromDate: '2024-03-11', toDate: '2024-03-17', skip: 200, limit: 100 };
 
   async function read(type: keyof typeof RECORD_REPORTS, answer: unknown) {

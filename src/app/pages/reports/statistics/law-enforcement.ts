@@ -14,9 +14,12 @@ const RED_LABELS = ['巡查项目次数', '责令整改数（含预警）', '责
 
 const key = (teamId: string | number) => `type-${teamId}`;
 const over = (colspan: number, text: string): HeadCell => ({ lines: [text], colspan });
-const groups = (count: number) => ['一组', '二组', '三组', '四组', '五组', '六组', '七组', '八组'].slice(0, count).map((name) => over(1, name));
+const groups = (count: number) =>
+  ['一组', '二组', '三组', '四组', '五组', '六组', '七组', '八组'].slice(0, count).map((name) => over(1, name));
 
-export const LAW_ENFORCEMENT_FIELDS: readonly ReportField[] = [DISTRICT, ...SAFETY_TEAMS, ...QUALITY_TEAMS].map((id) => ({ value: key(id) }));
+export const LAW_ENFORCEMENT_FIELDS: readonly ReportField[] = [DISTRICT, ...SAFETY_TEAMS, ...QUALITY_TEAMS].map((id) => ({
+  value: key(id),
+}));
 
 export const LAW_ENFORCEMENT_HEAD: readonly HeadCell[][] = [
   [{ lines: ['统计'], rowspan: 3 }, over(8, '安全监督'), over(8, '质量监督')],

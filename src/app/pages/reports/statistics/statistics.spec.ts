@@ -15,7 +15,12 @@ it.each([null, {}, { items: null }, { items: 'none' }, [], 'text'])('the answer 
 
 describe('the security check report', () => {
   it('has a row for each department, named and placed by its first item', () => {
-    const { items } = answer([[20, 0], ['__proto__', 1, 1], ['20', 1, 5], [3, 14, 9]]);
+    const { items } = answer([
+      [20, 0],
+      ['__proto__', 1, 1],
+      ['20', 1, 5],
+      [3, 14, 9],
+    ]);
     items[2].name = 'renamed';
     expect(departmentRows({ items }).map((row) => [row.name, shown(row, SECURITY_FIELDS).join('')])).toEqual([
       ['20', '5'],
@@ -37,7 +42,12 @@ describe('the security check report', () => {
     [3, '', ''],
     [3, '无', ''],
   ])('shows for statistic %j the later figure %j as %j', (dataType, counts, text) => {
-    const [row] = departmentRows(answer([['A', dataType, 99], ['A', dataType, counts]]));
+    const [row] = departmentRows(
+      answer([
+        ['A', dataType, 99],
+        ['A', dataType, counts],
+      ]),
+    );
     expect(shown(row, SECURITY_FIELDS)[Number(dataType) - 1]).toBe(text);
   });
 });
@@ -45,7 +55,10 @@ describe('the security check report', () => {
 describe('the business statistics', () => {
   function table(items: Item[]) {
     const { tabelFields, reportList } = businessTable(answer(items));
-    return { teams: tabelFields.map(({ label }) => label), ...Object.fromEntries(reportList.map((row) => [row.name, shown(row, tabelFields)])) };
+    return {
+      teams: tabelFields.map(({ label }) => label),
+      ...Object.fromEntries(reportList.map((row) => [row.name, shown(row, tabelFields)])),
+    };
   }
 
   it('put each statistic of the server into its row', () => {
@@ -57,13 +70,40 @@ describe('the business statistics', () => {
     ['have no column for a team with nothing but the rate', [['A', 9, 80], ['B'], ['A', '9', 1]], { teams: ['B'], 监督频次: ['-'] }],
     [
       'count 飞行监督 for the team that reports it, and show it under 技术质量组',
-      [['A', 13, 4], ['技术质量组', 12, 5], ['B', 13, 3], ['C', 1, 0]],
+      [
+        ['A', 13, 4],
+        ['技术质量组', 12, 5],
+        ['B', 13, 3],
+        ['C', 1, 0],
+      ],
       { 飞行监督: ['-', '7', '-', ''], 监督频次: ['4', '5', '3', '-'], 总监督计划数: ['', '', '', '-'] },
     ],
-    ['show it under the last team where there is no such one', [[2, 13, 4], [1, 13, 3]], { teams: ['2', '1'], 飞行监督: ['-', '7'] }],
+    [
+      'show it under the last team where there is no such one',
+      [
+        [2, 13, 4],
+        [1, 13, 3],
+      ],
+      { teams: ['2', '1'], 飞行监督: ['-', '7'] },
+    ],
     ['show the later of two figures, and total both', [['A', 13, 4], ['A', 13, 3], ['B']], { 飞行监督: ['-', '7'], 监督频次: ['3', '-'] }],
-    ['add exactly', [['A', 10, 0.1], ['A', 11, '0.2']], { 监督频次: ['0.3'] }],
-    ['count what is no number as 0', [['A', 10, null], ['A', 11, '无'], ['A', 12, 2]], { 首次监督: [''], 监督频次: ['2'] }],
+    [
+      'add exactly',
+      [
+        ['A', 10, 0.1],
+        ['A', 11, '0.2'],
+      ],
+      { 监督频次: ['0.3'] },
+    ],
+    [
+      'count what is no number as 0',
+      [
+        ['A', 10, null],
+        ['A', 11, '无'],
+        ['A', 12, 2],
+      ],
+      { 首次监督: [''], 监督频次: ['2'] },
+    ],
   ])('%s', (_, items, expected) => {
     expect(table(items)).toMatchObject(expected);
   });

@@ -7,7 +7,7 @@ import type { FileRecord } from '@api/records/file.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { type GeoMarkerRecord, MapViewComponent, type SheetFeature } from '@shared/maps';
+import { type GeoMarkerRecord, MapViewComponent, type SheetFeature, giveSiteIcon } from '@shared/maps';
 import { PhotoService, PhotoSource, type PhotoStore } from '@shared/photos';
 
 /** A point of an operation picture at which photos are taken. */
@@ -65,9 +65,7 @@ export class MarkerPhotosComponent {
   /** A row that can't be read is left out by the map. */
   onFilter(marker: SceneMarker): void {
     marker.geoData = readFeature(marker.geometry);
-    if (marker.geoData?.geometry?.type !== 'Point') return;
-    const iconUrl = `shared/images/${marker.geometry!.includes('video') ? 'video' : 'camera'}.png`;
-    marker.geoData.options = { icon: { iconUrl, iconSize: [30, 30], iconAnchor: [15, 15] } };
+    giveSiteIcon(marker);
   }
 
   onSelected(marker: SceneMarker | null): void {
