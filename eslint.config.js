@@ -25,7 +25,7 @@ function importsOf(floor, depth) {
 }
 
 export default tseslint.config(
-  { ignores: ['dist/', '.angular/', 'node_modules/', 'public/', '.station/'] },
+  { ignores: ['dist/', '.angular/', 'node_modules/', 'public/', '.station/', 'android/', 'ios/'] },
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic],

@@ -1,16 +1,15 @@
-import { Capacitor, registerPlugin } from '@capacitor/core';
+import { Capacitor } from '@capacitor/core';
 
-type PermissionGroup = 'camera' | 'location' | 'phone' | 'storage';
-
-const permissions = registerPlugin<{
-  request(options: { groups: readonly PermissionGroup[] }): Promise<Partial<Record<PermissionGroup, string>>>;
-}>('RuntimePermissions');
-
-const NEEDED: readonly PermissionGroup[] = ['camera', 'location', 'phone', 'storage'];
-
-/** Asks for everything that the work on site needs. Where nothing can be asked beforehand, each use asks for itself. */
+/**
+ * Asks for what the work on site needs: the camera and the position. The app makes no calls and keeps its files in its own
+ * folder, so it needs leave for neither. In a browser each use asks for itself.
+ */
 export async function requestPermissions(): Promise<'granted' | 'refused'> {
-  if (!Capacitor.isPluginAvailable('RuntimePermissions')) return 'granted';
-  const answer = await permissions.request({ groups: NEEDED });
-  return NEEDED.every((group) => answer[group] === 'granted') ? 'granted' : 'refused';
+  if (!Capacitor.isNativePlatform()) return 'granted';
+  const [{ Camera }, { Geolocation }] = await Promise.all([import('@capacitor/camera'), import('@capacitor/geolocation')]);
+  // One after the other: a phone drops a question that is asked while another one is open.
+  const { camera } = await Camera.requestPermissions({ permissions: ['camera'] }).catch(() => ({ camera: 'denied' }));
+  // This fails while the phone's location service is off, which is no refusal.
+  const { location } = await Geolocation.requestPermissions().catch(() => ({ location: 'granted' }));
+  return camera === 'granted' && location === 'granted' ? 'granted' : 'refused';
 }
