@@ -24,6 +24,13 @@ const INSPECTORS: ParticipantFields = {
   supervisionGroupName: '监督一组',
 };
 
+const SECOND_TEAM: ParticipantFields = {
+  checkPersonId: '1003',
+  checkPersonName: '赵工',
+  supervisionGroupId: 'T0002',
+  supervisionGroupName: '监督二组',
+};
+
 /** The plans that are there for each type. None of their ids begins with another one. */
 export function planId(type: PlanType, name: 'new' | 'filled' | 'copy' | 'done' | 'today' | `f${string}`): string {
   return `plan-${String(type).padStart(2, '0')}-${name}`;
@@ -38,11 +45,11 @@ export function makePlans(sites: Sites, libraries: Libraries) {
 
   const others = [second, third, ...rest];
 
-  for (const type of [PlanType.Daily, PlanType.First, PlanType.Unannounced, PlanType.Special]) {
-    add(planId(type, 'new'), type, first, 0);
-    const filled = add(planId(type, 'filled'), type, first, 0);
+  for (const [index, type] of [PlanType.Daily, PlanType.First, PlanType.Unannounced, PlanType.Special].entries()) {
+    add(planId(type, 'new'), type, index ? others[index % others.length] : first, -index);
+    const filled = add(planId(type, 'filled'), type, first, 2 + index);
     check(filled, 0);
-    const copy = add(planId(type, 'copy'), type, second, 1);
+    const copy = add(planId(type, 'copy'), type, second, 1 + index);
     copy.relationPlanId = filled.id;
     check(copy, 1);
     finish(add(planId(type, 'done'), type, first, 20), 20);
@@ -53,7 +60,13 @@ export function makePlans(sites: Sites, libraries: Libraries) {
   for (let index = 1; index < FINISHED_DAILY_CHECKS; index++) {
     const daysAgo = 20 + index * 3;
     const engineering = index % 5 === 0 ? first : others[index % others.length];
-    const plan = add(planId(PlanType.Daily, `f${String(index).padStart(3, '0')}`), PlanType.Daily, engineering, daysAgo);
+    const plan = add(
+      planId(PlanType.Daily, `f${String(index).padStart(3, '0')}`),
+      PlanType.Daily,
+      engineering,
+      daysAgo,
+      index % 3 === 2 ? SECOND_TEAM : INSPECTORS,
+    );
     finish(plan, daysAgo);
     if (index % 4 === 0) problemFound(plan.id, engineering, daysAgo);
     if (index % 10 === 0) issue(plan.id, engineering, 1, daysAgo);
@@ -83,7 +96,7 @@ export function makePlans(sites: Sites, libraries: Libraries) {
   };
 
   /** A plan as it stands after its creation: only the inspectors are known. */
-  function add(id: string, planType: PlanType, engineering: ProjectRecord, daysAgo: number): PlanRecord {
+  function add(id: string, planType: PlanType, engineering: ProjectRecord, daysAgo: number, people = INSPECTORS): PlanRecord {
     const plan: PlanRecord = {
       id,
       planType,
@@ -95,7 +108,7 @@ export function makePlans(sites: Sites, libraries: Libraries) {
       relationPlanId: null,
     };
     plans.push(plan);
-    routines.push({ id, planId: id, creationTime: moment(Math.max(daysAgo, 1)), ...INSPECTORS });
+    routines.push({ id, planId: id, creationTime: moment(Math.max(daysAgo, 1)), ...people });
     return plan;
   }
 
