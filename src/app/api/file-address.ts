@@ -4,8 +4,10 @@ import type { FileRecord } from './records/file.record';
 /** How the files of the device are addressed. Their place on the disk may change with an update of the app; this doesn't. */
 export const deviceAddress = (name: string): string => `file:///file/${name}`;
 
+export const FILES_PATH = '/api/v2/files';
+
 /** Base address of the server's file store. */
-export const fileStore = (): string => `${CoreService.nApi}/api/v2/files`;
+export const fileStore = (): string => CoreService.nApi + FILES_PATH;
 
 /** The extension of a record's name; "file" where it has none that could name a file on the device. */
 export function fileExtension(record: Pick<FileRecord, 'name'>): string {

@@ -2,9 +2,10 @@ import { HttpClient, HttpErrorResponse, HttpEvent, HttpEventType } from '@angula
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, catchError, concatMap, defer, of, throwError } from 'rxjs';
 import { Connection } from '@core/connection';
+import { CoreService } from '@core/core.service';
 import { formatSizeUnits } from '@core/size-units';
 import { ApiBase } from './api-base';
-import { contentUrl, fileStore, thumbUrl } from './file-address';
+import { FILES_PATH, contentUrl, thumbUrl } from './file-address';
 import type { FileRecord } from './records/file.record';
 
 /** How far an upload is. The last report says in `total` how it ended: "serve", "error" or "abort". */
@@ -18,6 +19,8 @@ export interface UploadProgress {
 @Injectable({ providedIn: 'root' })
 export class UploadClient extends ApiBase {
   protected readonly className = 'UploadClient';
+  /** The path of the file store. */
+  readonly uri = FILES_PATH;
   private readonly http = inject(HttpClient);
 
   /** Sends a file. A file that the server takes gets its record completed; a refused one leaves the record alone. */
@@ -29,7 +32,7 @@ export class UploadClient extends ApiBase {
       form.append('file', file, file.name);
       // The file store takes the bare token, unlike the other areas of the server.
       const headers: Record<string, string> = Connection.token ? { Authorization: Connection.token } : {};
-      return this.http.post(fileStore(), form, { headers, observe: 'events', reportProgress: true, responseType: 'text' });
+      return this.http.post(CoreService.nApi + this.uri, form, { headers, observe: 'events', reportProgress: true, responseType: 'text' });
     }).pipe(
       concatMap((event) => this.report(event, record)),
       catchError((error: unknown) => {

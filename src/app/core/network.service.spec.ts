@@ -28,7 +28,7 @@ describe('network state', () => {
     [{ type: 'ethernet' }, NetworkState.Wifi, true],
     [{ type: '4g' }, NetworkState.FOUR_G, true],
     [{ type: 'cellular', effectiveType: '3g' }, NetworkState.Mobile, false],
-    [{ type: 'cellular' }, NetworkState.FOUR_G, true],
+    [{ type: 'cellular' }, NetworkState.Mobile, false],
     [undefined, NetworkState.Other, true],
   ])('reads %o as state %i', (connection, state, isOnline) => {
     connect(connection);

@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { DeviceFiles } from '@platform/device-files';
 import { Connection } from './connection';
 import { CoreService } from './core.service';
+import { LocalTable } from './local/local-table';
 import { TableRestClient } from './table-rest-client';
 
 describe('client of a table', () => {
@@ -28,12 +29,16 @@ describe('client of a table', () => {
   it('keeps what it reads in its named table, and sends the table whole', async () => {
     const http = TestBed.inject(HttpTestingController);
     client.local.settings.table = 'notes';
+    client.local.replace([{ id: 0 }]);
     const page = firstValueFrom(client.pagedQuery({ skip: 0 }));
     http.expectOne('https://station.example/notes?skip=0').flush('[{"id":1}]', { headers: { 'x-total-count': '7' } });
     expect(await page).toEqual({ items: [{ id: 1 }], total: 7 });
 
     const upload = firstValueFrom(client.doUpload('https://station.example/up'));
-    await vi.waitFor(() => http.expectOne({ method: 'POST', url: 'https://station.example/up' }).flush('ok'));
+    const sent = await vi.waitFor(() => http.expectOne({ method: 'POST', url: 'https://station.example/up' }));
+    expect(JSON.parse(sent.request.body as string)).toEqual([{ id: 0 }, { id: 1 }]);
+    sent.flush('ok');
+    expect(await firstValueFrom(new LocalTable('notes').findAll())).toEqual([{ id: 0 }, { id: 1 }]);
     expect((await upload).body).toBe('ok');
   });
 });

@@ -29,12 +29,12 @@ export class NetworkInformation {
     if (Capacitor.isNativePlatform()) void Network.getStatus().then(({ connectionType }) => (this.reported = connectionType));
   }
 
-  /** "wifi", "ethernet", "2g", "3g", "4g", "none" or another word; missing where nothing tells it. */
+  /** "wifi", "ethernet", "2g", "3g", "4g", "cellular", "none" or another word; missing where nothing tells it. */
   get type(): string | undefined {
     if (!navigator.onLine) return 'none';
     const { connection } = navigator as { connection?: PageConnection };
     const type = this.reported ?? connection?.type;
-    // Phones don't tell the generations of mobile networks apart. What the page measures does; without it, it is a newer one.
-    return type === 'cellular' ? (connection?.effectiveType ?? '4g').replace('slow-', '') : type;
+    // Phones don't tell the generations of mobile networks apart. What the page measures does, where it can.
+    return type === 'cellular' ? (connection?.effectiveType?.replace('slow-', '') ?? type) : type;
   }
 }

@@ -43,12 +43,21 @@ export class TableSettings {
 export class LocalStore<T extends object = object> {
   settings = new TableSettings();
 
+  static utf8ByteToUnicodeStr(bytes: ArrayLike<number>): string {
+    return new TextDecoder().decode(Uint8Array.from(bytes));
+  }
+
+  /** A deep copy, or with the flag false the value itself. */
+  copy<V>(value: V, copy = true): V {
+    return CoreService.copy(value, copy);
+  }
+
   findAll(filter?: RowTest<T> | null, copy = true, suffix?: Suffix): Observable<T[]> {
-    return this.read(suffix, (rows) => CoreService.copy(filter ? rows.filter(filter) : [...rows], copy));
+    return this.read(suffix, (rows) => this.copy(filter ? rows.filter(filter) : [...rows], copy));
   }
 
   find(test: RowTest<T>, copy = true, suffix?: Suffix): Observable<T | undefined> {
-    return this.read(suffix, (rows) => CoreService.copy(rows.find(test), copy));
+    return this.read(suffix, (rows) => this.copy(rows.find(test), copy));
   }
 
   /** Here alone ids are compared strictly: 12 does not find "12". */

@@ -1,5 +1,15 @@
 import { AfterViewInit, Component, ElementRef, NgZone, OnChanges, OnDestroy, SimpleChanges, inject, input, output } from '@angular/core';
-import type { ControlPosition, LatLngBoundsExpression, LatLngTuple, LayerEvent, LayerGroup, Marker, Polyline, Popup } from 'leaflet';
+import type {
+  ControlPosition,
+  LatLng,
+  LatLngBoundsExpression,
+  LatLngTuple,
+  LayerEvent,
+  LayerGroup,
+  Marker,
+  Polyline,
+  Popup,
+} from 'leaflet';
 import type { SheetFeature, SheetLoadEvent } from '@map-library';
 import { CoreService } from '@core/core.service';
 import { clusterGroup } from './cluster-group';
@@ -175,16 +185,14 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
     this.layers = { layer: library.layerGroup().addTo(map), green: cluster('green'), yellow: cluster('yellow'), red: cluster('red') };
     this.map = handle;
     map.on('sheet:load', (event) => this.sheetLoaded(event as SheetLoadEvent));
-    map.on('click', ({ latlng }) => this.tell({ cmd: 'click', marker: { latlng: [latlng.lat, latlng.lng], status: {} } }));
+    map.on('click', (event) => this.tell({ cmd: 'click', marker: place(event.latlng, event) }));
     map.on('draw:saving', (event) => {
       const marker = (event as LayerEvent).layer as IdentifiedMarker;
-      const { lat, lng } = marker.getLatLng();
-      this.tell({ cmd: 'move', marker: { id: marker.id, latlng: [lat, lng], status: {} } });
+      this.tell({ cmd: 'move', marker: { id: marker.id, ...place(marker.getLatLng(), event) } });
     });
   }
 
-  private sheetLoaded({ success, bounds }: SheetLoadEvent): void {
-    if (bounds && !this.geometry()?.length) this.map?.map.fitBounds(bounds, { animate: false });
+  private sheetLoaded({ success }: SheetLoadEvent): void {
     this.zone.run(() => this.inited.emit(success));
     clearTimeout(this.opening);
     this.opening = setTimeout(() => {
@@ -204,6 +212,11 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
   private tell(operation: MapMarkerOperation): void {
     this.zone.run(() => this.operate.emit(operation));
   }
+}
+
+/** Whoever raises an event of the map may give it a code of the page's. */
+function place({ lat, lng }: LatLng, event: object): MapMarkerRecord {
+  return { latlng: [lat, lng], status: {}, dataType: (event as { dataType?: number }).dataType };
 }
 
 /** A record that has been added knows its marker, which spares the search through all of them. */

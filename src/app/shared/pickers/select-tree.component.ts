@@ -56,8 +56,7 @@ export class SelectTreeComponent<Node extends ColumnNode = any> implements OnDes
   @Input() set selected(columns: Node[][] | null | undefined) {
     if (columns && columns === this.columns) return;
     this.columns = columns ?? [];
-    // Reported as soon as the page has settled: its bindings may not change while they are being set.
-    if (columns) void Promise.resolve().then(() => this.selectedChange.emit(columns));
+    if (columns) this.selectedChange.emit(columns);
   }
 
   get selected(): Node[][] {
