@@ -10,3 +10,4 @@ export { TapOnceDirective, tapGuard } from './tap-once.directive';
 export { PreloadImageComponent } from './preload-image.component';
 export { PhotoViewerService, type PhotoViewItem } from './photo-viewer.service';
 export { UploadedPhotos } from './uploaded-photos';
+export { UnsentPhotosComponent } from './unsent-photos.component';

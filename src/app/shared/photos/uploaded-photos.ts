@@ -42,13 +42,13 @@ export class UploadedPhotos implements PhotoStore {
     );
   }
 
-  /** Tries again to send what waits. */
-  resend(group: string): Observable<FileRecord> {
-    return this.unsent(group).pipe(switchMap((photos) => merge(...photos.map((photo) => this.send(photo)))));
+  /** Tries again to send what waits: of one group, or with `startWith` of all that begin so. */
+  resend(group: string, startWith = false): Observable<FileRecord> {
+    return this.unsent(group, startWith).pipe(switchMap((photos) => merge(...photos.map((photo) => this.send(photo)))));
   }
 
-  private unsent(group: string): Observable<FileRecord[]> {
-    return this.waiting.findAll((photo) => photo.group === group && !!photo.__upload);
+  private unsent(group: string, startWith = false): Observable<FileRecord[]> {
+    return this.waiting.findAll((photo) => (startWith ? photo.group.startsWith(group) : photo.group === group) && !!photo.__upload);
   }
 
   /** Gives the photo as the server has it, or nothing when it doesn't get there. */

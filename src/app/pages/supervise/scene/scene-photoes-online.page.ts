@@ -12,7 +12,7 @@ import { PhotoDaysComponent } from './photo-days.component';
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>照片预览</ion-title>
       </ion-toolbar>
     </ion-header>

@@ -19,7 +19,7 @@ import { ImagesCameraComponent, type PhotoOwner, PhotoSource } from '@shared/pho
     @if (isEmpty()) {
       <empty-state />
     }
-    <button type="button" aria-label="拍照" (click)="addPhoto()"><ion-icon name="tk-camera" /></button>
+    <button type="button" aria-label="拍照" (click)="addPhoto()"><ion-icon name="tk-camera" aria-hidden="true" /></button>
   `,
   styles: `
     :host {

@@ -12,20 +12,21 @@ import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { operationPictureGroup } from '@offline/check/file-groups';
 import { PAGE } from '@shared/page';
-import { UploadedPhotos } from '@shared/photos';
+import { UnsentPhotosComponent, UploadedPhotos } from '@shared/photos';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesOnlinePage } from './scene-photoes-online.page';
 
 /** Scene photos of a plan on the server, taken point by point. A new one is sent as it is taken. */
 @Component({
   selector: 'scene-port',
-  imports: [PAGE, MarkerPhotosComponent],
+  imports: [PAGE, MarkerPhotosComponent, UnsentPhotosComponent],
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>现场照片</ion-title>
       </ion-toolbar>
+      <unsent-photos [photos]="photos" [group]="groups" [startWith]="true" />
     </ion-header>
     <ion-content [scrollY]="false">
       <marker-photos [pic]="pic" [markers]="markers" [online]="true" [store]="photos" [groups]="groups" (opened)="showPhotos($event)" />

@@ -16,7 +16,7 @@ import { ScenePhotoesPage } from './scene-photoes.page';
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>现场照片</ion-title>
       </ion-toolbar>
     </ion-header>

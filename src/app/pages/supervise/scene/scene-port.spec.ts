@@ -97,10 +97,11 @@ it('closes where there is no operation picture', () => {
 });
 
 it('calls a photo added only when the server has it', async () => {
-  const photos = { addOrUpdate: vi.fn((photo: FileRecord) => of(photo)) };
+  const photos = { addOrUpdate: vi.fn((photo: FileRecord) => of(photo)), resend: vi.fn(() => of()), failed: new Set() };
   const img = [{ ...taken, group: 'sceneP1-L1-v1' }];
   const { icons, tap } = open(ScenePortOnlinePage, { data: { id: 'L1', projectId: 'P1' }, img, photos: photos as never });
   expect(icons.map((icon) => icon.style.borderRadius)).toEqual(['', '14px']);
+  expect(photos.resend).toHaveBeenCalledWith('sceneP1-L1-', true);
   await tap(icons[0], '从相册选择');
   expect(photos.addOrUpdate).toHaveBeenCalledWith(expect.objectContaining({ group: 'sceneP1-L1-c1' }));
   expect(said).toEqual([]);
