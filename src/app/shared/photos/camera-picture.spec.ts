@@ -8,7 +8,8 @@ it.each([
     true,
     { width: 360, height: 480, y: 37.5, topBar: 62, bottomBar: 516.5 },
   ],
-  ['a screen lying on its side', { width: 900, height: 600 }, false, { width: 800, height: 600, y: 0, topBar: 42, bottomBar: 599 }],
+  ['a screen lying on its side', { width: 900, height: 600 }, false, { width: 800, height: 600, y: 0, topBar: 42, bottomBar: 515 }],
+  ['a low window', { width: 480, height: 500 }, false, { width: 375, height: 500, y: 0, topBar: 42, bottomBar: 415 }],
 ])('finds the frame on %s', (_, screen, ios, frame) => expect(cameraFrame(screen, ios)).toEqual(frame));
 
 it.each([

@@ -22,13 +22,13 @@ export const QUALITIES = [
   { zoom: 2.5, label: '高　清', size: '约400kb' },
 ] as const;
 
-/** A 3:4 frame over the whole width of an upright screen. */
+/** The largest 3:4 frame that the screen holds. Where that leaves no room for the controls, they lie over the picture. */
 export function cameraFrame(screen: Size, ios = false): CameraFrame {
-  const lying = screen.width > screen.height;
-  const width = lying ? (screen.height * 4) / 3 : screen.width;
-  const height = lying ? screen.height : (screen.width * 4) / 3;
+  const [across, down] = screen.width > screen.height ? [4, 3] : [3, 4];
+  const unit = Math.min(screen.width / across, screen.height / down);
+  const [width, height] = [across * unit, down * unit];
   const y = Math.max((screen.height - CONTROLS - height) / 2, 0);
-  return { width, height, y, topBar: Math.max(y, ios ? 62 : 42), bottomBar: y + height - 1 };
+  return { width, height, y, topBar: Math.max(y, ios ? 62 : 42), bottomBar: Math.min(y + height - 1, screen.height - CONTROLS) };
 }
 
 /** The part of a picture that covers the frame: from its top left corner, cut on the right or at the bottom. */

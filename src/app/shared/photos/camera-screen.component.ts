@@ -5,7 +5,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { CameraPreview } from '@platform/camera-preview';
 import { lockPortrait, unlockOrientation } from '@platform/screen-orientation';
 import type { CameraPictureOptions } from './camera-options';
-import { QUALITIES, cameraFrame, drawPicture, stamps } from './camera-picture';
+import { type CameraFrame, QUALITIES, cameraFrame, drawPicture, stamps } from './camera-picture';
 import { PhotoSketchComponent } from './photo-sketch.component';
 import { TapOnceDirective } from './tap-once.directive';
 
@@ -16,6 +16,11 @@ type FlashMode = 'on' | 'off';
 const FINEST = Math.max(...QUALITIES.map(({ zoom }) => zoom));
 
 const IOS = /iP(hone|ad|od)/.test(navigator.userAgent);
+
+function frameOfApp(): CameraFrame {
+  const { clientWidth: width, clientHeight: height } = document.querySelector('ion-app') ?? document.documentElement;
+  return cameraFrame({ width, height }, IOS);
+}
 
 /** The app's own camera: takes a picture, takes one to be marked with a red pen, or records a short video. */
 @Component({
@@ -46,7 +51,7 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
   protected readonly marking = signal(false);
   protected readonly recording = signal(false);
   protected readonly busy = signal(true);
-  protected readonly frame = signal(cameraFrame({ width: innerWidth, height: innerHeight }, IOS));
+  protected readonly frame = signal(frameOfApp());
 
   ngOnInit(): void {
     this.zoom.set(this.options.zoom ?? 1.5);
@@ -59,7 +64,7 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
       const { width, height } = this.frame();
       this.preview = new CameraPreview(this.video().nativeElement);
       await this.preview.start(width * FINEST, height * FINEST, this.videoSeconds > 0);
-      await this.preview.setFlashMode(this.flash());
+      this.preview.setFlashMode(this.flash());
     });
   }
 
@@ -75,7 +80,7 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
 
   @HostListener('window:resize')
   doOrientationChange(): void {
-    if (!this.marking()) this.frame.set(cameraFrame({ width: innerWidth, height: innerHeight }, IOS));
+    if (!this.marking()) this.frame.set(frameOfApp());
   }
 
   takePhoto(): void {
@@ -118,8 +123,8 @@ export class CameraScreenComponent implements OnInit, OnDestroy {
     void this.close(null, 'cancel');
   }
 
-  async setFlashMode(mode: FlashMode): Promise<void> {
-    await this.preview?.setFlashMode(mode);
+  setFlashMode(mode: FlashMode): void {
+    this.preview?.setFlashMode(mode);
     CameraScreenComponent.flashMode = mode;
     this.flash.set(mode);
   }

@@ -43,7 +43,7 @@ const QUIET = 300;
   template: `
     <photo-tiles [photos]="photos()" (opened)="playPhoto($event)">
       @if (!isView() && !scene()) {
-        <button type="button" class="add" (click)="addPhoto()"><ion-icon name="tk-camera" />拍照</button>
+        <button type="button" class="add" (click)="addPhoto()"><ion-icon name="tk-camera" aria-hidden="true" />拍照</button>
       }
       @if (isView() && !photos().length) {
         <p>{{ emptyText() }}</p>

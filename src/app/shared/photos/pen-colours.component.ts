@@ -21,7 +21,7 @@ export const PEN_COLOURS = [
         [style.color]="colour.value"
         (click)="value.set(colour.value)"
       >
-        <ion-icon name="tk-circle" />
+        <ion-icon name="tk-circle" aria-hidden="true" />
       </button>
     }
   `,

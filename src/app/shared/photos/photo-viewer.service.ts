@@ -52,7 +52,7 @@ export class PhotoViewerService {
       viewer.destroy();
       this.open = false;
     });
-    document.body.append(viewer.location.nativeElement as HTMLElement);
+    (document.querySelector('ion-app') ?? document.body).append(viewer.location.nativeElement as HTMLElement);
     this.app.attachView(viewer.hostView);
   }
 }

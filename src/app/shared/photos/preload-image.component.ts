@@ -17,7 +17,7 @@ import { CoreService } from '@core/core.service';
       <img [src]="source" [alt]="alt()" [title]="title()" (load)="onLoad(source)" (error)="state.set('lost')" />
     }
     @if (state() === 'loading') {
-      <ion-spinner />
+      <ion-spinner aria-label="加载中" />
     }
   `,
   styleUrl: './preload-image.component.scss',

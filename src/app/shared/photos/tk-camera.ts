@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Observable, defer } from 'rxjs';
 import { toast } from '@core/messages';
+import { CameraUnavailable } from '@platform/camera-preview';
 import type { CameraPictureOptions } from './camera-options';
 
 /** Opens the full-screen camera. */
@@ -25,12 +26,16 @@ export class TkCamera {
     this.open = true;
     try {
       const { CameraScreenComponent } = await import('./camera-screen.component');
-      const screen = await this.modals.create({ component: CameraScreenComponent, componentProps, cssClass: 'whole-screen' });
+      const screen = await this.modals.create({
+        component: CameraScreenComponent,
+        componentProps,
+        htmlAttributes: { 'aria-label': '相机' },
+      });
       await screen.present();
       const { data, role } = await screen.onDidDismiss<unknown>();
       if (role === 'taken') return data as Taken;
       if (role !== 'error') throw 'canceled';
-      toast('无法使用相机，请检查相机权限');
+      toast(data instanceof CameraUnavailable ? '无法使用相机，请检查相机权限' : '发生错误');
       throw data;
     } finally {
       this.open = false;

@@ -14,6 +14,16 @@ export interface ViewerPicture {
 /** Before pages and dialogs. */
 const BACK_PRIORITY = 110;
 
+/** The library lays its pictures out for the whole window, which may be wider than the app. */
+class ColumnViewer extends Viewer {
+  declare private readonly viewer: HTMLElement;
+  declare private containerData: { width: number; height: number };
+
+  initContainer(): void {
+    this.containerData = { width: this.viewer.offsetWidth, height: this.viewer.offsetHeight };
+  }
+}
+
 /** Pictures on the whole screen, one at a time. Lives until the user closes it. */
 @Component({
   selector: 'photo-viewer',
@@ -55,7 +65,8 @@ export class PhotoViewerComponent implements OnDestroy {
       this.viewer?.hide();
       this.deleted.emit(this.index);
     };
-    this.viewer = new Viewer(this.pictures().nativeElement, {
+    this.viewer = new ColumnViewer(this.pictures().nativeElement, {
+      container: this.pictures().nativeElement.parentElement!,
       url: 'data-original',
       initialViewIndex: this.start,
       fullscreen: false,
