@@ -1,16 +1,7 @@
-import type { Page } from '@playwright/test';
 import { SUPERVISOR, expect, message, signIn, test, topPage } from './support/journey';
+import { pressBack } from './support/phone';
 
-const pressBack = (page: Page) => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
-
-test.beforeEach(async ({ page }) => {
-  // Only on a phone does the app listen for the button.
-  await page.addInitScript(() => {
-    const Capacitor = Object.defineProperty({}, 'isNativePlatform', { get: () => () => true, set: () => undefined });
-    Object.assign(window, { Capacitor });
-  });
-  await signIn(page);
-});
+test.beforeEach(({ page }) => signIn(page));
 
 test('the back button closes the page that the user sees, not one in another tab', async ({ page }) => {
   await page.getByRole('tab', { name: '设置' }).click();
@@ -29,6 +20,8 @@ test('the back button closes the page that the user sees, not one in another tab
 });
 
 test('the back button leaves the work under the login page as it is', async ({ page }) => {
+  // A phone puts the app aside; a browser would leave it.
+  await page.evaluate(() => void (history.go = () => undefined));
   await page.route(/\/api\/v2\/token|\/Business\/Plan/, (route) => route.fulfill({ status: 401, json: {} }));
   await page.getByRole('button', { name: '日常监督' }).click();
   await expect(page.locator('desktop-desktop')).toBeHidden();
@@ -62,4 +55,19 @@ test('the back button leaves a page open while a dialog waits over it', async ({
 
   await pressBack(page);
   await expect(form).toBeHidden();
+});
+
+test("the browser's Back closes a dialog, then a page, and leaves the app only from the desktop", async ({ page }) => {
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await page.getByRole('button', { name: '更多操作' }).first().click();
+  await topPage(page).getByText('删除', { exact: true }).first().click();
+  const question = page.getByRole('alertdialog', { name: '是否删除计划' });
+  await expect(question).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(topPage(page)).toContainText('未完成');
+  await page.goBack();
+  await expect(page.locator('problem-plan-list')).toHaveCount(0);
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
 });

@@ -59,7 +59,6 @@ test('a check that is entered without a network outlives the app and reaches the
   await page.reload();
   await page.getByRole('button', { name: '日常监督' }).click();
   plan = topPage(page).locator('ion-item-sliding');
-  await expect(plan).toContainText('有未上传的数据');
   await openCheck(plan);
   await expect(line(page, '形象进度')).toContainText('装修');
   await expect(line(page, '行为监督检查内容')).toContainText('已选1项');

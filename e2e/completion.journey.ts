@@ -27,7 +27,7 @@ async function download(page: Page, station: Station, ...ids: string[]): Promise
 async function check(page: Page, row: Locator): Promise<void> {
   await row.locator('button.text').click();
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(row).toContainText('有未上传的数据');
+  await expect(page.locator('daily-supervise')).toHaveCount(0);
 }
 
 async function complete(row: Locator): Promise<void> {
@@ -61,7 +61,6 @@ test('a checked plan is finished through its record sheet, and for two sister en
   await page.route(`**/Business/Plan/${CHECKED}`, (route) => route.fulfill({ status: 500 }), { times: 1 });
   await finish();
   await expect(message(page)).toContainText('计划完成失败');
-  await expect(checked).toContainText('有未上传的数据');
   expect(plans.get(CHECKED)?.status).toBe(PlanStatus.Open);
 
   await finish();
@@ -77,7 +76,7 @@ test('a checked plan is finished through its record sheet, and for two sister en
   ).toEqual(sisters.map(({ id }) => id));
 
   await context.setOffline(true);
-  await page.getByRole('button', { name: 'back' }).click();
+  await page.getByRole('button', { name: '返回' }).click();
   await page.getByRole('button', { name: '日常监督' }).click();
   await expect(other).toBeVisible();
   await expect(checked).toBeHidden();

@@ -3,7 +3,7 @@ import { PlanType } from '@api/records/plan.record';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { planId } from '../server/data/plans';
 import { line, openCheck, openPlans, sure, sync, takeAlong, write } from './support/check';
-import { expect, message, signIn, test, topPage } from './support/journey';
+import { expect, message, test, topPage } from './support/journey';
 import { fillDisk, killAndRestart, useWifi } from './support/phone';
 
 /** The database in which the app keeps its files in a browser. */
@@ -46,47 +46,51 @@ async function fileNames(page: Page): Promise<string[]> {
 }
 
 test('what was entered outlives a closed app, a full disk and a damaged file', async ({ page, station }) => {
-  const { plans } = station.data;
-  const { planName } = plans.get(planId(PlanType.Daily, 'filled'))!;
-  // Bears the same name.
-  plans.remove(planId(PlanType.Daily, 'new'));
-  const plan = topPage(page).locator('ion-item-sliding', { hasText: planName });
+  await useWifi(page);
+  const plan = await takeAlong(page, station, PlanType.Daily, 'filled');
+  const onServer = () => station.data.routines.get(planId(PlanType.Daily, 'filled'))!.remark;
   const restart = async () => {
     await page.reload();
     await openPlans(page);
   };
-  const choosePeople = async () => {
-    await plan.locator('button.text').click();
-    await page.getByRole('button', { name: '确定' }).click();
-  };
-  await signIn(page);
-  await openPlans(page);
-  await plan.getByRole('button', { name: '下载' }).click();
-  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
 
   // Closed before the table is saved.
-  await choosePeople();
-  await expect(plan).toContainText('有未上传的数据');
+  await openCheck(plan);
+  await write(page, '备注信息', '第一次');
+  await expect(line(page, '备注信息')).toContainText('第一次');
   await restart();
-  await expect(plan).toContainText('有未上传的数据');
+  await sync(plan);
+  expect(onServer()).toBe('第一次');
 
   // The disk has room again only after the next start.
+  await openCheck(plan);
+  await expect(message(page)).toBeHidden();
   await fillDisk(page);
-  await choosePeople();
+  await write(page, '备注信息', '第二次');
+  await sure(topPage(page));
   await expect(message(page)).toContainText('数据保存失败');
-  await expect(line(page, '检查人员')).toBeVisible();
+  await expect(message(page)).toBeHidden();
+  await expect(line(page, '备注信息')).toContainText('第二次');
   await restart();
-  await expect(plan).toContainText('有未上传的数据');
+  await sync(plan);
+  expect(onServer()).toBe('第二次');
   await page.waitForFunction(() => !Object.keys(localStorage).some((key) => key.startsWith('unsaved:')));
 
   // A file that was cut in half costs its own table, and nothing else.
+  const enter = async (remark: string) => {
+    await openCheck(plan);
+    await write(page, '备注信息', remark);
+    await sure(topPage(page));
+    await expect(page.locator('daily-supervise')).toHaveCount(0);
+  };
+  await enter('第三次');
   const [damaged, ...others] = await damageTable(page, 'putRoutine');
   expect(others).toEqual([]);
   await restart();
-  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible();
-  await choosePeople();
-  await expect(plan).toContainText('有未上传的数据');
-  await expect.poll(() => fileNames(page)).toEqual(expect.arrayContaining([damaged, `${damaged}.damaged`]));
+  await enter('第四次');
+  expect(await fileNames(page)).toEqual(expect.arrayContaining([damaged, `${damaged}.damaged`]));
+  await sync(plan);
+  expect(onServer()).toBe('第四次');
 });
 
 test('a check whose form has closed outlives a kill in the next moment', async ({ page, station }) => {

@@ -35,6 +35,7 @@ test('a supervisor reads the messages by day and clears them', async ({ page, st
   await expect(page.locator('ion-alert')).toContainText('确定清除今天的消息吗？');
   await page.getByRole('button', { name: '确定' }).click();
   await expect(day('今天')).toHaveCount(0);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await day('一周前').getByRole('button', { name: '清空' }).click();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(day('一周前')).toHaveCount(0);

@@ -4,6 +4,7 @@ import type { RoutineRecord } from '@api/records/routine.record';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
 import { stopRun } from './support/dialogs';
+import { sync } from './support/check';
 import { expect, message, signIn, test, topPage } from './support/journey';
 import { useWifi } from './support/phone';
 import { hold } from './support/requests';
@@ -116,10 +117,8 @@ test('what was entered without a saved record reaches the station, and the plan 
   await expect(message(page)).toContainText('定位成功');
   await topPage(page).getByRole('button', { name: '返回' }).click();
   await page.getByRole('button', { name: '不保存' }).click();
-  await expect(plan).toContainText('有未上传的数据');
 
-  await plan.getByRole('button', { name: '同步' }).click();
-  await expect(plan).not.toContainText('有未上传的数据');
+  await sync(plan);
   expect(projects.get(projectId)!.extend!.latitudeAndLongitude).toMatch(/^116\.41024\d*,39\.91640\d*$/);
   expect(written(station).filter(({ path }) => path.endsWith('/routine'))).toEqual([]);
 
@@ -147,7 +146,7 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   await openCheck(plan);
   await write(page, '备注信息', '已约谈项目经理');
   await topPage(page).getByRole('button', { name: '确定' }).click();
-  await expect(plan).toContainText('有未上传的数据');
+  await expect(page.locator('daily-supervise')).toHaveCount(0);
   fetching.release();
 
   await page.route('**/Business/Plan/Document?isFinish=true', (route) => route.fulfill({ status: 500 }), { times: 1 });
@@ -157,7 +156,6 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await stopRun(page);
   await expect(message(page)).toContainText('计划完成失败');
-  await expect(plan).toContainText('有未上传的数据');
 
   // While it is being sent, the plan neither opens nor shows any action.
   const sending = await hold(page, '**/routineSupervision/equipment/**');
@@ -168,7 +166,7 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   await plan.locator('button.text').click();
   await expect(page.locator('daily-supervise')).toHaveCount(0);
   sending.release();
-  await expect(plan).not.toContainText('有未上传的数据');
+  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible();
 
   const records = written(station).filter(({ path }) => path === `/${id}/routine`);
   expect(records.map(({ body }) => (body as RoutineRecord).isFinish)).toEqual([true, false]);

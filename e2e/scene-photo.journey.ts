@@ -62,7 +62,6 @@ test('a photo that was taken without a network reaches the station, however ofte
 
   await page.reload();
   await page.getByRole('button', { name: '日常监督' }).click();
-  await expect(plan(page)).toContainText('有未上传的数据');
   await openPhotos(page);
   await expect(photos(page).locator('.img-loaded')).toHaveCount(1);
   await leave(page);
@@ -77,7 +76,6 @@ test('a photo that was taken without a network reaches the station, however ofte
   expect(refused).toHaveLength(5);
   await dialog.getByRole('button', { name: '取消' }).click();
   await expect(message(page)).toContainText('同步失败');
-  await expect(plan(page)).toContainText('有未上传的数据');
   expect(sent(station)).toEqual([]);
   await expect(message(page)).toBeHidden();
   await page.unroute('**/api/v2/files');
@@ -86,7 +84,6 @@ test('a photo that was taken without a network reaches the station, however ofte
   const uploads = await failUploads(page, 4);
   await plan(page).getByRole('button', { name: '同步' }).click();
   await expect(message(page)).toContainText('同步完成');
-  await expect(plan(page)).not.toContainText('有未上传的数据');
   expect(uploads).toHaveLength(5);
   for (const [index, { at, token }] of uploads.entries()) {
     expect(token).toMatch(/^(?!Bearer )./);

@@ -14,7 +14,7 @@ async function start(): Promise<void> {
     providers: [
       provideZoneChangeDetection(),
       provideHttpClient(),
-      provideIonicAngular({ mode: 'ios', swipeBackEnabled: false }),
+      provideIonicAngular({ mode: 'ios', swipeBackEnabled: false, hardwareBackButton: true }),
       { provide: ErrorHandler, useClass: AppErrorHandler },
     ],
   });

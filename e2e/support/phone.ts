@@ -72,3 +72,6 @@ export async function fillDisk(page: Page): Promise<void> {
     };
   });
 }
+
+/** The phone's back button. */
+export const pressBack = (page: Page): Promise<void> => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));

@@ -2,6 +2,7 @@ import { Injectable, NgZone, inject } from '@angular/core';
 import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { Observable } from 'rxjs';
+import { leaveSite, takeOverBack } from './browser-history';
 
 type BackButtonEvent = CustomEvent<{ register(priority: number, handler: () => void): void }>;
 
@@ -18,25 +19,29 @@ export class AppState {
     return () => void listener.then((handle) => handle.remove());
   });
 
+  listenForBack(): void {
+    if (!Capacitor.isNativePlatform()) takeOverBack();
+  }
+
   /**
-   * Calls `back` for the phone's back button, unless an open dialog or someone of a higher priority takes it.
+   * Calls `back` for the phone's back button and the browser's Back, unless an open dialog or someone of a higher priority takes it.
    * Gives the function that ends this.
    */
   onBackButton(back: () => void, priority = 0): () => void {
-    if (!Capacitor.isNativePlatform()) return () => undefined;
     // The phone tells the page of its back button only while someone listens here.
-    const listener = App.addListener('backButton', () => undefined);
+    const listener = Capacitor.isNativePlatform() ? App.addListener('backButton', () => undefined) : undefined;
     const register = (event: Event) => {
       if (!document.querySelector(OPEN_DIALOG)) (event as BackButtonEvent).detail.register(priority, () => this.zone.run(back));
     };
     document.addEventListener('ionBackButton', register);
     return () => {
       document.removeEventListener('ionBackButton', register);
-      void listener.then((handle) => handle.remove());
+      void listener?.then((handle) => handle.remove());
     };
   }
 
   leave(): void {
-    void App.minimizeApp();
+    if (Capacitor.isNativePlatform()) void App.minimizeApp();
+    else leaveSite();
   }
 }

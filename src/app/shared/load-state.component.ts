@@ -35,7 +35,7 @@ import { PAGE } from './page';
         <ion-button fill="outline" (click)="retry.emit()">重试</ion-button>
       </p>
     } @else {
-      <ion-spinner />
+      <ion-spinner aria-label="加载中" />
     }
   `,
 })

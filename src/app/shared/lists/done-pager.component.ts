@@ -37,7 +37,7 @@ import type { DonePages } from './done-pages';
     <ion-toolbar>
       <ion-buttons slot="start">
         <ion-button aria-label="上一页" [class.last]="pages().page === 0" (click)="pages().previous()"
-          ><ion-icon slot="icon-only" name="tk-arrow-left"
+          ><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true"
         /></ion-button>
       </ion-buttons>
       <div class="page">
@@ -58,7 +58,7 @@ import type { DonePages } from './done-pages';
       </div>
       <ion-buttons slot="end">
         <ion-button aria-label="下一页" [class.last]="pages().page >= pages().pages.length - 1" (click)="pages().next()"
-          ><ion-icon slot="icon-only" name="tk-arrow-right"
+          ><ion-icon slot="icon-only" name="tk-arrow-right" aria-hidden="true"
         /></ion-button>
       </ion-buttons>
     </ion-toolbar>

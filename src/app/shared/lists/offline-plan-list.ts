@@ -1,3 +1,4 @@
+import type { AlertButton } from '@ionic/angular';
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AlertController } from '@ionic/angular/alert-controller';
@@ -96,19 +97,19 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
 
   async deleted(plan: Row): Promise<void> {
     const answer = await this.ask((await this.holdsUnsent(plan)) ? '有未上传的数据' : undefined, [
-      { text: '删除离线包', role: 'package' },
-      { text: '删除', role: 'plan' },
+      { text: '删除离线包', role: 'package', cssClass: 'danger' },
+      { text: '删除', role: 'destructive' },
     ]);
     if (answer === 'package') this.change(plan, this.local.clearItem(plan.id, plan.projectId, plan.engineeringId), '删除失败');
-    if (answer === 'plan') this.change(plan, this.local.deletePlan(plan), '删除失败');
+    if (answer === 'destructive') this.change(plan, this.local.deletePlan(plan), '删除失败');
   }
 
   async deletePlan(plan: Row): Promise<void> {
     const answer = await this.ask(undefined, [
       { text: '取消', role: 'cancel' },
-      { text: '删除', role: 'plan' },
+      { text: '删除', role: 'destructive' },
     ]);
-    if (answer === 'plan') this.change(plan, this.local.deletePlan(plan), '删除失败');
+    if (answer === 'destructive') this.change(plan, this.local.deletePlan(plan), '删除失败');
   }
 
   protected transferEnded(_succeeded: boolean): void {
@@ -119,7 +120,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
     return !!plan.offline;
   }
 
-  private async ask(warning: string | undefined, buttons: { text: string; role: string }[]): Promise<string | undefined> {
+  private async ask(warning: string | undefined, buttons: AlertButton[]): Promise<string | undefined> {
     const alert = await this.alerts.create({ subHeader: warning, message: '是否删除计划', buttons });
     await alert.present();
     return (await alert.onDidDismiss()).role;

@@ -19,7 +19,9 @@ import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from 
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start">
-          <ion-button aria-label="返回" (click)="back.emit()"><ion-icon slot="icon-only" name="tk-arrow-left" /></ion-button>
+          <ion-button aria-label="返回" (click)="back.emit()"
+            ><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true"
+          /></ion-button>
         </ion-buttons>
         <ion-title>{{ heading() }}</ion-title>
         @if (action()) {

@@ -35,7 +35,12 @@ addIcons({ checkmarkCircle, ellipseOutline });
         <ion-item (click)="updateCucumber()">
           <span [class.checkbox-checked]="checked">其它</span>
           <input type="text" aria-label="其它" [(ngModel)]="text" (click)="focus($event)" />
-          <ion-icon slot="end" [class.checkbox-checked]="checked" [name]="checked ? 'checkmark-circle' : 'ellipse-outline'" />
+          <ion-icon
+            slot="end"
+            [class.checkbox-checked]="checked"
+            [name]="checked ? 'checkmark-circle' : 'ellipse-outline'"
+            aria-hidden="true"
+          />
         </ion-item>
       </ion-list>
     </ion-content>

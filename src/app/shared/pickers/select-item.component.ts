@@ -30,7 +30,7 @@ addIcons({ checkmarkCircle, ellipseOutline });
       <small>{{ display.tagFn2 ? display.tagFn2() : display.tag2 }}</small>
     }
     @if (selectable) {
-      <ion-icon [name]="chosen ? 'checkmark-circle' : 'ellipse-outline'" />
+      <ion-icon [name]="chosen ? 'checkmark-circle' : 'ellipse-outline'" aria-hidden="true" />
     }
   `,
 })

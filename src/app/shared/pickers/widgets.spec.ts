@@ -91,7 +91,7 @@ describe('the column picker', () => {
 
   @Component({
     imports: [SelectTreeComponent],
-    template: `{{ told.length }}<select-tree [nodes]="nodes" [selected]="chosen" [ctrl]="ctrl" (selectedChange)="tell($event)" />`,
+    template: `<select-tree [nodes]="nodes" [selected]="chosen" [ctrl]="ctrl" (selectedChange)="tell($event)" />`,
   })
   class Page {
     nodes: ColumnNode[] | null = roots;

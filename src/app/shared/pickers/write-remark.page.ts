@@ -1,4 +1,4 @@
-import { Component, OnInit } from '@angular/core';
+import { Component, ElementRef, OnInit, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
 import { ModalFrameComponent } from './modal-frame.component';
@@ -27,7 +27,7 @@ import { PickerPage } from './picker-page';
   template: `
     <modal-frame [heading]="title" (back)="close()" (done)="sure()" />
     <ion-content>
-      <textarea placeholder="请输入备注文字" [attr.aria-label]="title" [(ngModel)]="text"></textarea>
+      <textarea #field placeholder="请输入备注文字" [attr.aria-label]="title" [(ngModel)]="text"></textarea>
     </ion-content>
   `,
 })
@@ -36,8 +36,14 @@ export class WriteRemarkPage extends PickerPage<string> implements OnInit {
   sel?: string | null;
   text = '';
 
+  private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
+
   ngOnInit(): void {
     this.text = this.sel ?? '';
+  }
+
+  ionViewDidEnter(): void {
+    this.field().nativeElement.focus();
   }
 
   sure(): void {

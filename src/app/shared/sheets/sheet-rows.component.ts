@@ -40,7 +40,7 @@ export interface SheetRow {
     .label {
       flex: none;
       min-width: var(--label-width, 7em);
-      max-width: 74%;
+      max-width: var(--label-limit, 74%);
       color: #5b6775;
     }
 
@@ -67,7 +67,7 @@ export interface SheetRow {
         <button type="button" class="row" (click)="open()">
           <span class="label">{{ row.label }}</span>
           <span class="value">{{ row.value }}</span>
-          <ion-icon name="tk-arrow-right" />
+          <ion-icon name="tk-arrow-right" aria-hidden="true" />
         </button>
       } @else {
         <div class="row">

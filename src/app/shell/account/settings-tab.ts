@@ -104,7 +104,7 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
   }
 
   async reCheckDisk(): Promise<void> {
-    if (this.storeSize) await this.ask('确定清空', '将清除所有离线数据，包括离线包及录入数据！', () => this.clear());
+    if (this.storeSize) await this.ask('确定清空', '将清除所有离线数据，包括离线包及录入数据！', () => this.clear(), 'destructive');
     else this.measure();
   }
 
@@ -167,13 +167,13 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
     });
   }
 
-  private async ask(header: string, message: string, confirmed: () => unknown): Promise<void> {
+  private async ask(header: string, message: string, confirmed: () => unknown, role?: 'destructive'): Promise<void> {
     const alert = await this.alerts.create({
       header,
       message,
       buttons: [
         { text: '取消', role: 'cancel' },
-        { text: '确定', handler: () => void confirmed() },
+        { text: '确定', role, handler: () => void confirmed() },
       ],
     });
     await alert.present();

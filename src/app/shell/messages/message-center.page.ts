@@ -144,7 +144,7 @@ export class MessageCenterPage {
       message,
       buttons: [
         { text: '取消', role: 'cancel' },
-        { text: '确定', handler: action },
+        { text: '确定', role: 'destructive', handler: action },
       ],
     });
     await alert.present();

@@ -6,6 +6,7 @@ import { later } from '@core/later';
 import { toast } from '@core/messages';
 import { PushService } from '@core/push.service';
 import { AppState } from '@platform/app-state';
+import { nameDialogs } from '@platform/dialog-names';
 import { requestPermissions } from '@platform/permissions';
 import { showScreen } from '@platform/screen';
 import { registerIcons } from '@shared/icons';
@@ -41,6 +42,7 @@ export class AppRoot implements AfterViewInit {
 
   constructor() {
     registerIcons();
+    nameDialogs();
     void showScreen(TITLE_BAR);
     void this.askPermissions();
     // Softens the jump from the phone's picture of the application to the application itself.
@@ -58,6 +60,7 @@ export class AppRoot implements AfterViewInit {
   ngAfterViewInit(): void {
     const nav = this.nav();
     this.desktop.navigation = nav;
+    this.appState.listenForBack();
     this.appState.onBackButton(async () => {
       if (await nav.canGoBack()) await nav.pop();
       else this.appState.leave();

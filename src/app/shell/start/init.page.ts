@@ -14,7 +14,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
           <button type="button" (click)="retry()">重试</button>
         </div>
       } @else {
-        <ion-spinner name="lines" />
+        <ion-spinner name="lines" aria-label="加载中" />
       }
     </ion-content>
   `,

@@ -43,9 +43,7 @@ export class LoginGate {
   private async showLoginPage(): Promise<void> {
     const { LoginPage } = await import('../account/login.page');
     // Made only now: most runs begin with a known user and need no dialog.
-    const modal = await this.injector
-      .get(ModalController)
-      .create({ component: LoginPage, cssClass: 'whole-screen', backdropDismiss: false });
+    const modal = await this.injector.get(ModalController).create({ component: LoginPage, backdropDismiss: false });
     await modal.present();
     await modal.onDidDismiss();
   }

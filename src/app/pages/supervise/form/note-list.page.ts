@@ -13,7 +13,7 @@ import { PAGE } from '@shared/page';
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>监督检查内容</ion-title>
       </ion-toolbar>
     </ion-header>

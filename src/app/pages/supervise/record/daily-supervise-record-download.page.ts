@@ -24,7 +24,7 @@ import { PAGE } from '@shared/page';
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start">
-          <ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" /></ion-button>
+          <ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button>
         </ion-buttons>
         <ion-title>预览</ion-title>
         <ion-buttons slot="end"><ion-button (click)="Download()">下载</ion-button></ion-buttons>

@@ -8,7 +8,7 @@ import type { PickNode } from './pick-tree';
   template: `
     <nav>
       @for (node of path(); track node) {
-        <button type="button" (click)="reopened.emit($index)">{{ node.name?.trim() }}</button>
+        <button type="button" (click)="reopened.emit($index)">{{ plain(node.name) }}</button>
       }
       <strong>{{ titles()[path().length] }}</strong>
     </nav>
@@ -19,4 +19,9 @@ export class PathTabsComponent {
   readonly titles = input.required<readonly string[]>();
   /** The number of nodes before the one that was tapped. */
   readonly reopened = output<number>();
+
+  /** Without the marks that draw a team's place in its tree. */
+  protected plain(name: string | null | undefined): string {
+    return (name ?? '').replace(/^[\s├└]+/, '');
+  }
 }
