@@ -57,7 +57,7 @@ test('what was entered outlives a closed app, a full disk and a damaged file', a
   // Closed before the table is saved.
   await openCheck(plan);
   await write(page, '备注信息', '第一次');
-  await expect(line(page, '备注信息')).toContainText('第一次');
+  await expect(page.locator('write-remark')).toHaveCount(0);
   await restart();
   await sync(plan);
   expect(onServer()).toBe('第一次');
@@ -70,7 +70,8 @@ test('what was entered outlives a closed app, a full disk and a damaged file', a
   await sure(topPage(page));
   await expect(message(page)).toContainText('数据保存失败');
   await expect(message(page)).toBeHidden();
-  await expect(line(page, '备注信息')).toContainText('第二次');
+  await line(page, '备注信息').click();
+  await expect(page.locator('write-remark textarea')).toHaveValue('第二次');
   await restart();
   await sync(plan);
   expect(onServer()).toBe('第二次');

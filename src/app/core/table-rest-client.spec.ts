@@ -36,7 +36,7 @@ describe('client of a table', () => {
 
     const upload = firstValueFrom(client.doUpload('https://station.example/up'));
     const sent = await vi.waitFor(() => http.expectOne({ method: 'POST', url: 'https://station.example/up' }));
-    expect(JSON.parse(sent.request.body as string)).toEqual([{ id: 0 }, { id: 1 }]);
+    expect(sent.request.body).toEqual([{ id: 0 }, { id: 1 }]);
     sent.flush('ok');
     expect(await firstValueFrom(new LocalTable('notes').findAll())).toEqual([{ id: 0 }, { id: 1 }]);
     expect((await upload).body).toBe('ok');

@@ -5,7 +5,7 @@ const HEADING = 'ion-title, h1, h2, .alert-message, .loading-content';
 export function nameDialogs(): void {
   const name = ({ target }: Event) => {
     const overlay = target as HTMLElement;
-    const dialog = overlay.matches(DIALOG) ? overlay : overlay.shadowRoot?.querySelector(DIALOG);
+    const dialog = overlay.matches(DIALOG) ? overlay : (overlay.shadowRoot ?? overlay).querySelector(DIALOG);
     if (!dialog || dialog.matches('[aria-label], [aria-labelledby]')) return;
     const unheaded = overlay.localName === 'ion-loading' ? '加载中' : '请选择';
     dialog.setAttribute('aria-label', overlay.querySelector(HEADING)?.textContent?.trim() || unheaded);

@@ -5,6 +5,7 @@ import { DrawingsApi } from '@api/clients/drawings.api';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
+import { MapGeoComponent } from './map-geo.component';
 import { MapGroupV2Component } from './map-group-v2.component';
 import { MapViewComponent } from './map-view.component';
 import type { MapService, SheetMapHandle } from './map.service';
@@ -146,4 +147,20 @@ describe('MapGroupV2Component', () => {
     expect(fixture.componentInstance.markers).toEqual([expect.objectContaining({ id: '2', name: '教学楼' })]);
     expect(fixture.componentInstance.pic).toContain('/second/content');
   });
+});
+
+it('MapGeoComponent shows a named point as a round label of its kind, and reports a tap on it', () => {
+  const fixture = TestBed.createComponent(MapGeoComponent);
+  const record = point('p', 20, -20, { name: '监理' });
+  record.geoData!.geometry.options = { className: 'jl' };
+  const selected: unknown[] = [];
+  fixture.componentInstance.onSelected.subscribe((tapped) => selected.push(tapped));
+  for (const [name, value] of Object.entries({ pic: 'plan.png', markers: [record] })) fixture.componentRef.setInput(name, value);
+  fixture.detectChanges();
+  vi.advanceTimersByTime(0);
+  const label = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.leaflet-marker-icon.jl')!;
+  expect(label.textContent).toBe('监理');
+  label.click();
+  vi.advanceTimersByTime(100);
+  expect(selected).toEqual([record]);
 });

@@ -97,7 +97,7 @@ describe('the picker pages', () => {
       tap('├一组');
       expect(rows()).toEqual(['人1', '人2']);
       tap('人2');
-      tap('├一组', 'nav button');
+      tap('一组', 'nav button');
       tap('└二组');
       expect(all('ion-item.chosen').map((row) => row.textContent!.trim())).toEqual(['人2', '人3']);
       tap('确定');

@@ -205,12 +205,9 @@ describe('the column picker', () => {
     expect([failures, columns(), page.told]).toEqual([['offline'], ['a b c'], ['a']]);
   });
 
-  it('goes on with the array that it was given, and reports it once the page has settled', async () => {
+  it('goes on with the array that it was given, and reports it at once', () => {
     const given = [[roots[0]]];
     open({}, given);
-    expect(page.told).toEqual([]);
-    await fixture.whenStable();
-    refresh(fixture);
     expect(page.told).toEqual(['a']);
     tap('b');
     expect(given).toEqual([[roots[1]]]);
