@@ -12,9 +12,8 @@ const platform = process.argv[2] as keyof typeof PLATFORMS;
 const { file, complete, editor } = PLATFORMS[platform];
 
 if (!existsSync('public/startup.json')) console.warn('There is no public/startup.json: the app will not know its server. See the README.');
-execFileSync('npx', ['--no-install', 'tsx', 'tools/build.ts'], { stdio: 'inherit' });
-// The tool's own starter insists on a newer Node.js than these two commands of it need.
-const capacitor = ['--eval', "require('@capacitor/cli').run()", '--input-type=commonjs'];
-execFileSync(process.execPath, [...capacitor, existsSync(platform) ? 'sync' : 'add', platform], { stdio: 'inherit' });
+for (const step of [['tools/build.ts'], ['tools/capacitor.ts', existsSync(platform) ? 'sync' : 'add', platform]]) {
+  execFileSync('npx', ['--no-install', 'tsx', ...step], { stdio: 'inherit' });
+}
 writeFileSync(file, complete(readFileSync(file, 'utf8')));
 console.log(`The folder ${platform} is ready for ${editor}.`);
