@@ -84,14 +84,14 @@ export class LocalTable<T extends object = any> {
 
   /** All rows, to be sent. Remembers how they look now, for `clearSent`. */
   findToSend(): Observable<T[]> {
-    return this.local.findAll().pipe(tap((rows) => sentRows.set(this.table, new Map(rows.map((row) => [idOf(row), toText(row)])))));
+    return this.local.findAll().pipe(tap((rows) => sentRows.set(this.table, new Set(rows.map((row) => toText(row))))));
   }
 
   /** Drops what was sent. What was entered or changed since then stays; if nothing was sent, everything goes. */
   clearSent(): void {
     const sent = sentRows.get(this.table);
     this.forgetSent();
-    if (sent) invoke(this.local.removeAll((row) => sent.get(idOf(row)) === toText(row)));
+    if (sent) invoke(this.local.removeAll((row) => sent.has(toText(row))));
     else this.clear();
   }
 
@@ -145,7 +145,7 @@ export class LocalTable<T extends object = any> {
 }
 
 /** How the rows of each table looked when they were last sent. */
-const sentRows = new Map<string, Map<unknown, string>>();
+const sentRows = new Map<string, Set<string>>();
 
 function invoke(work: Observable<unknown>): Subscription {
   return work.subscribe({ next: CoreService.ok, error: CoreService.error() });
