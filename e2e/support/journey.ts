@@ -35,12 +35,16 @@ export const test = base.extend<Fixtures & { app: string }>({
 export const SUPERVISOR = { username: 'lg', password: 'station-2026' };
 
 /** Starts the app as a user who has signed in before would find it: on the work desktop. */
-export async function signIn(page: Page, { username, password } = SUPERVISOR): Promise<void> {
+export async function signIn(page: Page, user = SUPERVISOR): Promise<void> {
   await page.goto('/');
+  await submitSignIn(page, user);
+  await expect(page.getByRole('tab', { name: '工作' })).toBeVisible();
+}
+
+export async function submitSignIn(page: Page, { username, password } = SUPERVISOR): Promise<void> {
   await page.locator('input[name=username]').fill(username);
   await page.locator('input[name=password]').fill(password);
   await page.getByRole('button', { name: '登录' }).click();
-  await expect(page.getByRole('tab', { name: '工作' })).toBeVisible();
 }
 
 /** The page on top of the stack; the ones below stay in the document. */

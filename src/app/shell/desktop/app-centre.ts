@@ -62,7 +62,7 @@ export class AppCenterPage {
 
   /** The preset points of the measurements. */
   measurePoint(): void {
-    notYet();
+    void openPage(this.nav, async () => (await import('@pages/measure')).MeasureBatchsPointListPage);
   }
 
   /** The standardisation evaluations. */

@@ -1,0 +1,75 @@
+import type { Locator, Page } from '@playwright/test';
+import { SUPERVISOR, expect, message, submitSignIn, topPage } from './journey';
+
+/** For `test.use({ app: HOST })`: the build with the page that leads to the measuring screens. */
+export const HOST = 'dist/host-development/browser';
+
+export const SITE = '实测示范小区';
+
+/** Signs in to the host; `query` sets the package's switches. */
+export async function openHost(page: Page, query = '', user = SUPERVISOR): Promise<void> {
+  await page.goto(`/?${query}`);
+  await submitSignIn(page, user);
+  await expect(page.locator('host-page')).toBeVisible();
+}
+
+/** The row of the sample site in the package list on top. */
+export const siteRow = (page: Page): Locator => topPage(page).locator('offline-package ion-item', { hasText: SITE });
+
+export async function downloadSite(page: Page): Promise<void> {
+  await topPage(page).getByRole('button', { name: 'Kesmor区' }).click();
+  await siteRow(page).getByRole('button', { name: '下载' }).click();
+  await expect(siteRow(page).getByRole('button', { name: '刷新' })).toBeVisible({ timeout: 30_000 });
+}
+
+export async function openSite(page: Page): Promise<void> {
+  await siteRow(page).getByRole('button', { name: SITE }).click();
+  await expect(topPage(page).locator('select-item', { hasText: '1号楼' })).toBeVisible();
+}
+
+/** Taps 上传 and waits for the outcome. */
+export async function uploadSite(page: Page, outcome = '上传完成'): Promise<void> {
+  // A message is dropped while another one shows.
+  await expect(message(page)).toBeHidden();
+  await siteRow(page).getByRole('button', { name: '上传' }).click();
+  await expect(message(page)).toContainText(outcome, { timeout: 30_000 });
+}
+
+/** Opens the tab of the chooser that reads so. */
+export const openTab = (page: Page, label: string): Promise<void> =>
+  topPage(page).locator('nav').getByRole('button', { name: label, exact: true }).click();
+
+/** Taps these rows of the open chooser, one after the other, and confirms. */
+export async function choose(page: Page, ...rows: string[]): Promise<void> {
+  const confirm = topPage(page).getByRole('button', { name: '确认选择' });
+  for (const [index, name] of rows.entries()) {
+    // A storey opens its rooms: on to the libraries it takes a word of the user's.
+    if (/^\d层$/.test(rows[index - 1]) && !name.endsWith('室')) await confirm.click();
+    await topPage(page).locator('select-tree:visible').getByText(name, { exact: true }).click();
+  }
+  await confirm.click();
+  await expect(confirm).toBeHidden();
+}
+
+/** Taps keys of the keypad by their names; a text of digits and points is typed sign by sign. */
+export async function typeKeys(page: Page, ...keys: string[]): Promise<void> {
+  for (const name of keys.flatMap((key) => (/^[\d.]+$/.test(key) ? [...key] : key))) {
+    await topPage(page).locator('keyboard').getByRole('button', { name, exact: true }).click();
+  }
+}
+
+/** Taps the drawing at a place given in shares of the map's width and height. */
+export async function tapDrawing(page: Page, x: number, y: number): Promise<void> {
+  const map = topPage(page).locator('[map-markers]');
+  const { width, height } = (await map.boundingBox())!;
+  await map.click({ position: { x: x * width, y: y * height } });
+}
+
+/** Rests a finger on a marker until the press has had its effect. */
+export async function longPress(marker: Locator, effect: Locator): Promise<void> {
+  const { mouse } = marker.page();
+  await marker.hover();
+  await mouse.down();
+  await expect(effect).toBeVisible();
+  await mouse.up();
+}
