@@ -224,7 +224,9 @@ test('a project that is deleted takes its points along', async ({ page }) => {
   await fromMenu(page, '客厅', '删除');
   await leave(page);
   await expect(button(page, '上传')).toBeVisible();
-  await topPage(page).locator('ion-item-sliding').evaluate((row: HTMLIonItemSlidingElement) => row.open('end'));
+  await topPage(page)
+    .locator('ion-item-sliding')
+    .evaluate((row: HTMLIonItemSlidingElement) => row.open('end'));
   await button(page, '删除').click();
   await expect(topPage(page).getByText('已下载')).toBeHidden();
 

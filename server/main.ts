@@ -9,7 +9,8 @@ import { makeStartupFile } from './support/start-up-file';
 const HOME = new URL('../.station/', import.meta.url);
 const KEY = new URL('key.pem', HOME);
 const STARTUP = new URL('startup.json', HOME);
-const APP = fileURLToPath(new URL('../dist/development/browser', import.meta.url));
+/** The build to serve may be named. */
+const APP = fileURLToPath(new URL(`../${process.argv[2] ?? 'dist/development'}/browser`, import.meta.url));
 
 function keptKeys(): KeyPair {
   if (existsSync(KEY)) return KeyPair.fromPem(readFileSync(KEY, 'utf8'));

@@ -1,5 +1,5 @@
 import { provideHttpClient } from '@angular/common/http';
-import { ErrorHandler, provideZoneChangeDetection } from '@angular/core';
+import { ApplicationRef, ErrorHandler, provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { AppErrorHandler } from '@core/app-error-handler';
@@ -7,10 +7,10 @@ import { ConfigModule } from '@core/start-up';
 import { AppRoot } from '@shell/start/app-root';
 import { readStartupFile } from '@shell/start/startup-file';
 
-async function start(): Promise<void> {
+async function start(): Promise<ApplicationRef> {
   const { options, configuration } = await readStartupFile();
   ConfigModule.forRoot(options, configuration);
-  await bootstrapApplication(AppRoot, {
+  return bootstrapApplication(AppRoot, {
     providers: [
       provideZoneChangeDetection(),
       provideHttpClient(),
@@ -20,4 +20,4 @@ async function start(): Promise<void> {
   });
 }
 
-start().catch((error) => console.error(error));
+export const started = start().catch((error) => console.error(error));

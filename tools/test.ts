@@ -11,6 +11,7 @@ const STEPS: readonly [string, string, ...string[]][] = [
   ['Rules of the station server', 'vitest', 'run', '--dir', 'server'],
   ['Map library', 'tsx', 'tools/pack-maps.ts'],
   ['Build', 'ng', 'build', '--configuration', 'development', '--progress=false'],
+  ['Build with the way to the measuring screens', 'ng', 'build', 'host', '--configuration', 'development', '--progress=false'],
   ['Journeys', 'playwright', 'test'],
 ];
 

@@ -25,7 +25,12 @@ import { MeasurePointsProjects } from './points-package';
     </ion-header>
     <ion-content>
       <ion-refresher #refresher slot="fixed" (ionRefresh)="doRefresh(refresher)">
-        <ion-refresher-content pullingIcon="tk-arrow-down" pullingText="松开手进行刷新" refreshingSpinner="circles" refreshingText="正在加载..." />
+        <ion-refresher-content
+          pullingIcon="tk-arrow-down"
+          pullingText="松开手进行刷新"
+          refreshingSpinner="circles"
+          refreshingText="正在加载..."
+        />
       </ion-refresher>
       <offline-package [local]="local" (selected)="goto($event)" />
     </ion-content>
