@@ -32,6 +32,7 @@ export interface AppEvents {
   'msg:readed': object;
   'network:changed': NetworkService;
   'network:request': RequestPassage;
+  'offline:changed:measure': { tag?: string };
   'offline:refresh': object;
   'select-item:select': { id?: string | number | null } | null;
   selectSupply: { name: string };

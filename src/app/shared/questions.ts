@@ -4,8 +4,8 @@ import { AlertController } from '@ionic/angular/alert-controller';
 interface Question {
   header?: string;
   message: string;
-  /** The text of the button beside "取消". */
   yes: string;
+  no?: string;
   deletes?: boolean;
 }
 
@@ -14,14 +14,14 @@ interface Question {
 export class Questions {
   private readonly alerts = inject(AlertController);
 
-  /** A tap beside the question, and the phone's back button, mean "取消". */
-  async confirm({ header, message, yes, deletes }: Question): Promise<boolean> {
+  /** A tap beside the question, and the phone's back button, mean no. */
+  async confirm({ header, message, yes, no = '取消', deletes }: Question): Promise<boolean> {
     const role = deletes ? 'destructive' : 'confirm';
     const alert = await this.alerts.create({
       header,
       message,
       buttons: [
-        { text: '取消', role: 'cancel' },
+        { text: no, role: 'cancel' },
         { text: yes, role },
       ],
     });

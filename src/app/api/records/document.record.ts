@@ -60,6 +60,8 @@ export interface EnforcementDocumentRecord {
   /** Number and issuer, given by the server. */
   code?: string;
   releaseName?: string;
+  /** 市码, which the server gives to older orders to stop work. */
+  warningStr?: string | null;
 }
 
 export interface DocumentProblemItemRecord {

@@ -18,17 +18,13 @@ export function renewed(listed: readonly ProblemRecord[], newer: readonly Proble
   return all.filter((row) => row === rowOf(all, row.id)).map((row) => rowOf(newer, row.id) ?? row);
 }
 
-/** The text of a document is the names of its items, "+", and their codes. */
-export function itemsOfText(problemDescription: string | null | undefined): { names: string; codes: string } {
-  const [names, codes = ''] = (problemDescription ?? '').split('+');
-  return { names, codes };
-}
-
 /** The end of the time for the rectification; unknown where the server gave no time of registration. */
-export function deadline({ creationTime, rectificationTimeLimit }: ProblemRecord): Dayjs | undefined {
+function deadline({ creationTime, rectificationTimeLimit }: ProblemRecord): Dayjs | undefined {
   const registered = dayjs(creationTime ?? null);
   return registered.isValid() ? registered.add(Number(rectificationTimeLimit) || 0, 'day') : undefined;
 }
+
+export const deadlineText = (problem: ProblemRecord): string => deadline(problem)?.format('YYYY.MM.DD') ?? '';
 
 /** The status under which a review lists a problem. A decision made here wins, however late the problem is. */
 export function derivedStatus(problem: ProblemRecord, decision: Pick<ProblemRecord, 'status'> | undefined, now: Date): ProblemStatus {

@@ -1,10 +1,5 @@
 import type { CheckedItemRecord } from '@api/records/routine.record';
 
-/** A number of things, such as 3张照片; nothing for none. */
-export function countText(count: number, unit: string): string {
-  return count > 0 ? `${count}${unit}` : '';
-}
-
 /** How often each item was checked on the engineering before. */
 export function checkCounts(checked: readonly CheckedItemRecord[]): ReadonlyMap<string, number> {
   const counts = new Map<string, number>();

@@ -7,6 +7,8 @@ export interface SheetRow {
   value?: string | number | null;
   /** Makes the line a link. */
   open?: () => void;
+  /** An icon behind the label of a link. */
+  mark?: string;
 }
 
 /** Labels with their values beside them. */
@@ -60,12 +62,22 @@ export interface SheetRow {
       align-self: center;
       color: #8d99a6;
     }
+
+    .mark {
+      color: var(--ion-color-primary);
+      vertical-align: -2px;
+    }
   `,
   template: `
     @for (row of rows(); track row.label) {
       @if (row.open; as open) {
         <button type="button" class="row" (click)="open()">
-          <span class="label">{{ row.label }}</span>
+          <span class="label">
+            {{ row.label }}
+            @if (row.mark) {
+              <ion-icon class="mark" aria-hidden="true" [name]="row.mark" />
+            }
+          </span>
           <span class="value">{{ row.value }}</span>
           <ion-icon name="tk-arrow-right" aria-hidden="true" />
         </button>

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 
-/** A row of a task's form that leads to a choice: its label, and what is chosen. */
+/** A row of a task's form with its label and what is chosen. */
 @Component({
   selector: 'form-row',
   imports: [IonItem],
@@ -32,9 +32,10 @@ import { IonItem } from '@ionic/angular/ion-item';
     }
   `,
   template: `
-    <ion-item button lines="full" [detail]="true" detailIcon="tk-arrow-right">
+    <ion-item lines="full" [button]="leads()" [detail]="leads()" detailIcon="tk-arrow-right">
       <span class="label" [class.missing]="missing()">{{ label() }}</span>
-      <span class="note clamped">{{ note() }}</span>
+      <span class="note" [class.clamped]="leads()">{{ note() }}</span>
+      <ng-content />
     </ion-item>
   `,
 })
@@ -43,4 +44,6 @@ export class FormRowComponent {
   readonly note = input<string | null>();
   /** The form can't be saved until this row is filled in. */
   readonly missing = input(false);
+  /** false: a tap opens nothing. The row shows its note whole, or holds a control of its own. */
+  readonly leads = input(true);
 }

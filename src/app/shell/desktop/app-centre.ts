@@ -43,7 +43,7 @@ export class AppCenterPage {
     { label: '专项检查', icon: 'tk-handlens-c', colour: '#d9822b', power: 7040000, open: () => this.dj(32) },
     { label: '状态设置', icon: 'tk-assign', colour: '#7a62c9', power: 7050000, open: notYet },
     { label: '飞行监督', icon: 'tk-home-c', colour: '#c7504b', power: 7070000, open: () => this.dj(16) },
-    { label: '复查监督', icon: 'tk-record-c', colour: '#3d8f5a', power: 7060000, open: notYet },
+    { label: '复查监督', icon: 'tk-record-c', colour: '#3d8f5a', power: 7060000, open: () => this.problem() },
     { label: '检查评分', icon: 'tk-record-c', colour: '#a8791a', power: 7000000, open: () => this.inspectionscore() },
   ];
   readonly tiles = computed(() => (this.user() ? this.all.filter((tile) => this.auth.hasPower(tile.power, MAY_OPEN)) : []));
@@ -58,6 +58,11 @@ export class AppCenterPage {
   /** The inspection plans, which are scored against a check table. */
   inspectionscore(): void {
     void openPage(this.nav, async () => (await import('@pages/scoring')).InspectionScorePage);
+  }
+
+  /** The plans of reviews. */
+  problem(): void {
+    void openPage(this.nav, async () => (await import('@pages/review')).ReviewPlanListPage);
   }
 
   /** The preset points of the measurements. */

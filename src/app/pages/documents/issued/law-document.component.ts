@@ -4,7 +4,7 @@ import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import type { ProjectExtend } from '@api/records/project.record';
 import { DayPipe } from '@shared/day.pipe';
 import { openPage } from '@shared/open-page';
-import { documentName } from '../document-texts';
+import { documentName } from '@shared/sheets/document-rows';
 import { DocumentDetailPage } from './document-detail.page';
 
 /** A table of the server's documents. It keeps `--top-gap` free for what its host lays over it. */

@@ -61,7 +61,10 @@ export class PlanDoneDetailPage extends PickerPage<true> implements OnInit {
   }
 
   officalPreviewPDF(): void {
-    void openPage(this.nav!, async () => null, { id: this.data.id, type: PlanType.Review });
+    void openPage(this.nav!, async () => (await import('@pages/documents')).OfficalPreviewPdfPage, {
+      id: this.data.id,
+      type: PlanType.Review,
+    });
   }
 
   override close(): void {

@@ -8,8 +8,9 @@ import { regionEnterpriseId } from '@core/region-enterprise';
 import { sameId } from '@core/same-id';
 import { projectCodeLabel } from '@shared/projects/project-codes';
 import { type SheetRow, unitRows, unitsOfCheck } from '@shared/sheets';
+import { descriptionParts } from '@shared/sheets/document-rows';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
-import { isClosed, itemsOfText, rowOf } from '../problem.rules';
+import { isClosed, rowOf } from '../problem.rules';
 
 /** What the record sheet of a review is drawn from. */
 interface Review {
@@ -38,7 +39,7 @@ export function reviewSheet({ engineering, units, rectified = [], record }: Revi
           ...unitRows(units ?? []),
         ]
       : [],
-    rectified: rectified.map(({ problemDescription }) => itemsOfText(problemDescription).names),
+    rectified: rectified.map(({ problemDescription }) => descriptionParts(problemDescription).names ?? ''),
     remark: record?.remark,
     closing: [
       { label: '复查结论', value: REVIEW_CONCLUSION_LABELS[record?.status ?? ''] },

@@ -2,13 +2,13 @@ import { Observable, forkJoin, map, of, switchMap, take } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
+import { countText } from '@core/count-text';
 import { dayText } from '@core/day-text';
 import { onDevice } from '@core/local/on-device';
 import { sameId } from '@core/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { checkTime, editableRoutine, isFilledIn, newRoutine } from '@offline/check/routine.rules';
-import { countText } from '../check-labels';
 
 /** A check while its form is open: its record, and what the form tells of the other tables of the package. */
 export class OpenCheck {

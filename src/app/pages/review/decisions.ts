@@ -1,0 +1,145 @@
+import { Observable, concat, forkJoin, map, merge, of, switchMap } from 'rxjs';
+import { PlanType } from '@api/records/plan.record';
+import { type DocumentDecisionRecord, type ProblemRecord, type ProblemRecordShipRecord, ProblemStatus } from '@api/records/problem.record';
+import { CoreService } from '@core/core.service';
+import type { LocalTable } from '@core/local/local-table';
+import { IdSet, sameId } from '@core/same-id';
+import type { ReviewPlanPackage } from './package/review-plan-package';
+import { derivedStatus, isClosed, isDocumentProblem, rowOf } from './problem.rules';
+
+/** What the two tables of decisions have in common. */
+export type Decision = Pick<ProblemRecord, 'id' | 'status' | 'description' | 'logs'>;
+
+/** What the reviewer adds to a decision. */
+export interface Feedback {
+  remark?: string | null;
+  /** File group of the photos. */
+  groupId?: string;
+}
+
+/** What is decided on the problems of a review. Each change ends when all its tables hold it. */
+export class Decisions {
+  constructor(
+    private readonly local: ReviewPlanPackage,
+    private readonly planId = local.planId,
+  ) {}
+
+  /** The problems of the review, each with the number of its document and the status that it has here. */
+  list(): Observable<ProblemRecord[]> {
+    const { businessPlanRoutine, documets } = this.local;
+    return forkJoin([businessPlanRoutine.findAll(), documets.findAll(), this.all()]).pipe(
+      map(([problems, documents, decisions]) => {
+        const now = new Date();
+        return problems.map((problem) => {
+          const document = rowOf(documents, problem.id);
+          const compareValue = derivedStatus(problem, rowOf(decisions, problem.id), now);
+          return { ...problem, ...(document && { code: document.code }), compareValue };
+        });
+      }),
+    );
+  }
+
+  on(problem: ProblemRecord): Observable<Decision | undefined> {
+    return this.tableOf(problem).find(({ id }) => sameId(id, problem.id));
+  }
+
+  /** Sends a problem back, or closes it. */
+  decide(problem: ProblemRecord, status: ProblemStatus, { remark, groupId }: Feedback): Observable<unknown> {
+    const decision = isDocumentProblem(problem)
+      ? documentDecision(problem, status, remark)
+      : { ...decidedCopy(problem, status, { remark, groupId }), description: remark };
+    return merge(this.tableOf(problem).addOrUpdate(decision), this.tie([problem]));
+  }
+
+  /** A problem that the server has closed counts as open again: else the form would close it anew. */
+  withdraw(problem: ProblemRecord): Observable<unknown> {
+    const table = this.local.businessPlanRoutine;
+    const reopen = table
+      .find(({ id }) => sameId(id, problem.id))
+      .pipe(
+        switchMap((stored) => (stored && isClosed(stored) ? table.addOrUpdate({ ...stored, status: ProblemStatus.ToRectify }) : of(null))),
+      );
+    return merge(this.withdrawAll([problem]), reopen);
+  }
+
+  closeAll(problems: readonly ProblemRecord[]): Observable<unknown> {
+    const close = (problem: ProblemRecord) => this.tableOf(problem).addOrUpdate(plainClose(problem));
+    return concat(this.forUnclosed(problems, close), this.tie(problems));
+  }
+
+  withdrawAll(problems: readonly ProblemRecord[]): Observable<unknown> {
+    if (!problems.length) return of(null);
+    const { problemRecoredsShips, localDocument, localProblemRecored } = this.local;
+    const ids = new IdSet(problems.map(({ id }) => id));
+    return merge(
+      problemRecoredsShips.removeAll(({ problemRecordId }) => ids.has(problemRecordId)),
+      localDocument.removeAll(({ id }) => ids.has(id)),
+      localProblemRecored.removeAll(({ id }) => ids.has(id)),
+    );
+  }
+
+  /** What the server has closed in this review is closed here too. Nobody entered that, so it is no unsent work. */
+  mirrorClosed(): Observable<unknown> {
+    const mirror = (problem: ProblemRecord) => this.tableOf(problem).local.addOrUpdate(plainClose(problem));
+    return this.local.businessPlanRoutine.findAll(isClosed).pipe(switchMap((closed) => this.forUnclosed(closed, mirror)));
+  }
+
+  /** Reports the rectification of a problem. That is no verdict of the review, and ties nothing to it. */
+  submit(problem: ProblemRecord, status: ProblemStatus, feedback: Feedback): Observable<unknown> {
+    const copy = isDocumentProblem(problem) ? CoreService.copy(problem) : decidedCopy(problem, status, feedback);
+    const submission = { ...copy, status, compareValue: status, description: feedback.remark };
+    return this.tableOf(problem).addOrUpdate(submission);
+  }
+
+  withdrawSubmission(problem: ProblemRecord): Observable<unknown> {
+    return this.tableOf(problem).delete(problem.id);
+  }
+
+  private all(): Observable<Decision[]> {
+    const { localProblemRecored, localDocument } = this.local;
+    return forkJoin([localProblemRecored.findAll(), localDocument.findAll()]).pipe(map((tables) => tables.flat()));
+  }
+
+  private tableOf(problem: ProblemRecord): LocalTable<Decision> {
+    const { localDocument, localProblemRecored } = this.local;
+    return (isDocumentProblem(problem) ? localDocument : localProblemRecored) as LocalTable;
+  }
+
+  /** A close that was made here already keeps its remark and its photos. */
+  private forUnclosed(problems: readonly ProblemRecord[], close: (problem: ProblemRecord) => Observable<unknown>): Observable<unknown> {
+    return this.all().pipe(switchMap((decisions) => merge(...problems.filter(({ id }) => !isClosed(rowOf(decisions, id))).map(close))));
+  }
+
+  private tie(problems: readonly ProblemRecord[]): Observable<unknown> {
+    const ship = ({ id }: ProblemRecord): ProblemRecordShipRecord => ({
+      id: CoreService.uuid(),
+      bid: this.planId,
+      problemRecordId: id,
+      bizType: PlanType.Review,
+    });
+    return this.local.problemRecoredsShips.append(problems.map(ship));
+  }
+}
+
+/** The photos of a decision lie in the group that its log names; those for a document under its id, whatever is decided. */
+export function feedbackGroup(problem: ProblemRecord, decision?: Decision): string {
+  if (isDocumentProblem(problem)) return problem.id;
+  return decision?.logs?.[0]?.groupId || `problem-recored-log-${problem.id}-${CoreService.uuid()}`;
+}
+
+/** A close without feedback: the problem's own words and photos stand for it. */
+function plainClose(problem: ProblemRecord): Decision {
+  const { description: remark, groupId } = problem;
+  return isDocumentProblem(problem)
+    ? documentDecision(problem, ProblemStatus.Closed)
+    : decidedCopy(problem, ProblemStatus.Closed, { remark, groupId });
+}
+
+function documentDecision({ id }: ProblemRecord, status: ProblemStatus, remark?: string | null): DocumentDecisionRecord {
+  return remark ? { id, status, description: remark } : { id, status };
+}
+
+function decidedCopy(problem: ProblemRecord, status: ProblemStatus, { remark, groupId }: Feedback): ProblemRecord {
+  const log = { id: CoreService.uuid(), bid: problem.bid, status, remark, problemRecoredId: problem.id, groupId };
+  return { ...CoreService.copy(problem), status, logs: [log] };
+}

@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { type PlanRecord, PlanType } from '@api/records/plan.record';
+import { PLAN_LIST, PlanList } from '@shared/lists';
+import { openPage } from '@shared/open-page';
+import { Pickers } from '@shared/pickers';
+import { ProblemPlanDetailPage } from './form/problem-plan-detail.page';
+import { ReviewPlanStore } from './package/review-plan-store';
+import { PlanDoneDetailPage } from './record/plan-done-detail.page';
+
+/** The plans of reviews: downloaded here, they can be carried out on site. */
+@Component({
+  selector: 'problem-plan-list',
+  imports: [PLAN_LIST],
+  templateUrl: '../../shared/lists/plan-list.html',
+  styleUrl: '../../shared/lists/plan-list.scss',
+})
+export class ReviewPlanListPage extends PlanList<ReviewPlanStore> {
+  private readonly pickers = inject(Pickers);
+
+  readonly title = '复查监督';
+  readonly type = PlanType.Review;
+  override readonly asksWithoutWifi = false;
+
+  protected createStore(): ReviewPlanStore {
+    return new ReviewPlanStore(this.api, this.auth.enterpriseId, this.type);
+  }
+
+  creatPlan(): void {
+    void openPage(this.nav, async () => (await import('@pages/plans')).CreatePlanPage, { type: this.type });
+  }
+
+  goTo(plan: PlanRecord): void {
+    if (!this.isDownloaded(plan)) return;
+    this.transfer.begin(this.local, plan, () => openPage(this.nav, async () => ProblemPlanDetailPage, { item: plan }));
+  }
+
+  watch(plan: PlanRecord): void {
+    plan.type = plan.planType;
+    void openPage(this.nav, async () => PlanDoneDetailPage, { data: plan });
+  }
+
+  /** Shows the record that was saved here, or else the server's. Once it is approved, the plan is finished. */
+  done(plan: PlanRecord): void {
+    this.transfer.begin(this.local, plan, async () => {
+      const local = this.local.packageOf(plan);
+      const saved = await firstValueFrom(local.savedRoutine());
+      const approval = this.pickers.open(PlanDoneDetailPage, { local: saved && local, data: plan, done: true });
+      if (await firstValueFrom(approval, { defaultValue: false })) await this.transfer.complete(this.local, plan);
+    });
+  }
+}
