@@ -134,7 +134,7 @@ test('groups that were emptied stay empty, here and on the station', async ({ pa
 test('an upload that fails loses nothing, and a slow one is not disturbed', async ({ page, station }) => {
   await takeSiteAlong(page);
   await edit(page, ...STOREY_HEIGHT);
-  await point(page, '客厅').click({ delay: 350 });
+  await point(page, '客厅').click();
   await typeKeys(page, '3000', '确定');
   await leave(page);
 

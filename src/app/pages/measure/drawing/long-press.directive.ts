@@ -36,6 +36,8 @@ export class LongPressDirective implements OnDestroy {
     const strays = ({ clientX, clientY }: PointerEvent) => Math.hypot(clientX - down.clientX, clientY - down.clientY) > SLACK;
     addEventListener('pointermove', (move) => strays(move) && giveUp(), during);
     addEventListener('pointerdown', giveUp, during);
+    // The next click is that of the new touch.
+    addEventListener('pointerdown', ({ isPrimary }) => isPrimary && touch.abort(), during);
     addEventListener('pointerup', end, during);
     addEventListener('pointercancel', end, during);
     addEventListener('contextmenu', swallow, during);
