@@ -33,7 +33,6 @@ const GROUP_ROLE = 64;
 })
 export class MeasureBatchsPointInputComponent implements OnChanges {
   readonly marker = input<PresetMarker>();
-  // eslint-disable-next-line @angular-eslint/no-output-native -- nothing inside raises the event of that name
   readonly complete = output<PresetMarker>();
 
   /** As it was typed: the point holds the number that it begins with. */
