@@ -6,10 +6,7 @@ import { LibraryNode, isLibrary } from '@offline/measure/selection-controllers';
 import { SelectTreeComponent } from '@shared/pickers';
 import { Chooser, ChooserTab, Tab } from './chooser';
 import { TreeChoice, getLastName } from './tree-choice';
-import { DrawingRule, SECTION, libraryPathTo, nodesIn } from './trees';
-
-/** The region type of a level that gathers others, such as the units of a building. */
-const GROUPING_LEVEL = 512;
+import { DrawingRule, GROUPING_LEVEL, SECTION, libraryPathTo, nodesIn } from './trees';
 
 /** The chooser with four tabs: the first level of the categories has one of its own. */
 @Component({

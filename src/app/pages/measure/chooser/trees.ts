@@ -5,6 +5,8 @@ import { LibraryNode, isLibrary } from '@offline/measure/selection-controllers';
 
 /** The region type of the nodes that stand for sections. */
 export const SECTION = 131072;
+/** That of a level which only gathers other regions, such as the units of a building. */
+export const GROUPING_LEVEL = 512;
 
 /** Where a site has sections, they stand above its regions. */
 export function regionTree(regions: RegionRecord[], sections: SectionRecord[]): RegionRecord[] {

@@ -5,11 +5,12 @@ import { Observable, Subscription, defer, filter, timer } from 'rxjs';
 import { ValueDataType } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { notYet } from '@core/messages';
 import type { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
+import { Pickers } from '@shared/pickers';
 import { storeMatter } from '../container/matter-store';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
 import { MarkerHandling } from '../drawing/marker-handling';
+import { MeasureBatchsCamera2Page } from '../findings/measure-batchs-camera2.page';
 import type { MeasurePoint } from '../points/measure-point';
 import { CURRENT_AFTER, PointChoice, isWorking } from '../points/point-choice';
 import type { SelectionPoints } from '../points/point-loading';
@@ -57,6 +58,7 @@ export class PointWork {
   readonly layers: PointLayers;
 
   private readonly alerts = inject(AlertController);
+  private readonly pickers = inject(Pickers);
   private readonly choice = inject(PointChoice);
   private readonly check = inject(FormulaCheckService);
   /** The popup that the next tap closes. The menu takes a tap more than the values. */
@@ -234,8 +236,16 @@ export class PointWork {
     points.markers = [...points.markers, point];
   }
 
-  private addCamera(_point: MeasurePoint): void {
-    notYet();
+  /** A new point is kept only together with its record. */
+  private addCamera(marker: MeasurePoint): void {
+    const { local, data } = this.points!;
+    const store = () => {
+      if (!this.points!.markers.includes(marker)) this.addMarker(marker);
+      return storeMatter(local, data.matter, data.batch);
+    };
+    this.follow(this.pickers.open(MeasureBatchsCamera2Page, { local, data, marker, store }).pipe(filter(Boolean)), () =>
+      this.saveMatters(),
+    );
   }
 
   private move({ id, latlng }: MapMarkerRecord): void {

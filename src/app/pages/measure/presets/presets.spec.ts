@@ -11,7 +11,13 @@ import { PresetGroup } from './preset-group';
 
 let projects = 0;
 
-const point = (id: string, group: string, extend: unknown = '2900'): GeometryRecord => ({ id, group, extend, geometry: '-1,2', uniqueId: 'plan' });
+const point = (id: string, group: string, extend: unknown = '2900'): GeometryRecord => ({
+  id,
+  group,
+  extend,
+  geometry: '-1,2',
+  uniqueId: 'plan',
+});
 const told = (rows: PointRow[]) => rows.map(({ group, id }) => `${group}:${id}`);
 
 function start(serverPoints: GeometryRecord[], checkExtend = true) {

@@ -5,6 +5,9 @@ import type { LocalMeasure } from '@offline/measure/local-measure';
 import { CcSwitchComponent } from '@shared/pickers';
 import { TkIcon } from '@shared/tk-icon';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
+import { valuePhotoGroup } from '../drawing/photo-groups';
+import { CameraNoteComponent } from '../findings/camera-note.component';
+import { CameraPiclenComponent } from '../findings/camera-piclen.component';
 import { KeyboardComponent } from '../keypad/keyboard.component';
 import { Key, type KeyValue, editNumber } from '../keypad/number-text';
 import type { MeasurePoint } from '../points/measure-point';
@@ -22,7 +25,7 @@ const BY_ENTRY: readonly number[] = [TargetFormula.Pair, TargetFormula.Several, 
 /** Takes the values of the current point: typed on the keypad, or switched for the main control. Its host rates and stores them. */
 @Component({
   selector: 'measure-batchs-input',
-  imports: [CcSwitchComponent, FormsModule, KeyboardComponent, TkIcon],
+  imports: [CameraNoteComponent, CameraPiclenComponent, CcSwitchComponent, FormsModule, KeyboardComponent, TkIcon],
   // Until the rebuild it shows the point before, at which no tap may land.
   host: { '[class.low]': 'popup()', '[inert]': '!!rebuilding' },
   templateUrl: './measure-batchs-input.component.html',
@@ -127,6 +130,17 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
     return value.result === ValueResult.Pass;
   }
 
+  protected wantsPhoto({ value }: TargetInputEntry): boolean {
+    return !!this.local().config.formula1TakePhoto && value.result === ValueResult.BurstPoint;
+  }
+
+  /** Only a row that shows a photo strip has a group of photos. */
+  private groupId({ target, value }: TargetInputEntry, { batch, event }: MeasurePanelData): void {
+    const { bid, config } = this.local();
+    if (this.formula !== TargetFormula.MainControl || !(config.showNoteInTogger || config.showCameraInTogger)) return;
+    value.groupId = valuePhotoGroup(batch.batchType, bid, target.id, event.region.id, value.geomeryPointId);
+  }
+
   private rebuild(): void {
     this.rebuilding = undefined;
     const [data, marker] = [this.data(), this.marker()];
@@ -142,6 +156,7 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
   private takeUp(data: MeasurePanelData, marker: MeasurePoint): void {
     this.formula = formulaOf(data);
     this.inputs = data.event.targets.map((target) => entryAt(marker, target, this.local(), data, this.lastValues.get(target.id)));
+    for (const entry of this.inputs) this.groupId(entry, data);
     this.showGroup(this.inputs.at(-1)!.value.groupIndex);
     this.currentFirstClick = true;
     this.limitValue = TWO_TOLERANCES.includes(this.formula) && !marker.tag.extend && !this.inputs.some(({ value }) => value.limitValue);

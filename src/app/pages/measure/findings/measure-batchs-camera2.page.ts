@@ -1,0 +1,123 @@
+import { Component, OnInit, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import type { Observable } from 'rxjs';
+import type { ValuePointRecord, ValueResult } from '@api/records/batch.record';
+import type { RegionPartnerRecord } from '@api/records/region.record';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import type { LocalMeasure } from '@offline/measure/local-measure';
+import { FormSaver } from '@shared/form-saver';
+import { PAGE } from '@shared/page';
+import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
+import { DaysSelectComponent, PickerPage } from '@shared/pickers';
+import { GROUPING_LEVEL } from '../chooser/trees';
+import type { MeasurePanelData } from '../container/panel-data';
+import { EntryFrameComponent } from './entry-frame.component';
+import { CameraPoint, FindingKind, answersFor, findingAt, newFinding } from './finding';
+
+/** The bits of the package's `cameraFlags`. */
+const Choice = { RecordType: 1, ChangeType: 2 } as const;
+
+const USUAL_DAYS = '15';
+
+/** The finding at a camera point. Closes with true once it is on the device, and with false where the first photo fails. */
+@Component({
+  selector: 'measure-batchs-camera2',
+  imports: [PAGE, DaysSelectComponent, EntryFrameComponent, FormsModule, ImagesCameraComponent, IonListHeader, IonSelect, IonSelectOption],
+  templateUrl: './measure-batchs-camera2.page.html',
+  styleUrls: ['./text-area.scss', './measure-batchs-camera2.page.scss'],
+})
+export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnInit {
+  local!: LocalMeasure;
+  marker!: CameraPoint;
+  data!: MeasurePanelData;
+  /** Stores the matter, which holds the record by then, and the point. */
+  store!: () => Observable<unknown>;
+
+  title = '';
+  regionName = '';
+  record!: ValuePointRecord;
+  units: RegionPartnerRecord[] = [];
+
+  targetId = '';
+  /** 记录类型: 1 for an excellent practice, 0 for a problem. */
+  danger = 0;
+  /** 整改类型 */
+  danger1: ValueResult = FindingKind.Mandatory;
+  singleUnit?: RegionPartnerRecord;
+  timeLimit: unknown = USUAL_DAYS;
+  description = '';
+
+  protected readonly Choice = Choice;
+  protected readonly FindingKind = FindingKind;
+  protected readonly sources = PhotoSource.Camera | PhotoSource.Album;
+
+  private readonly grid = viewChild.required(ImagesCameraComponent);
+  private readonly days = viewChild.required(DaysSelectComponent);
+  private readonly saver = new FormSaver();
+  private counted = false;
+
+  get kind(): ValueResult {
+    return this.danger ? FindingKind.Excellent : this.danger1;
+  }
+
+  ngOnInit(): void {
+    const { region, regionPath } = this.data.event;
+    const known = findingAt(this.data, this.marker);
+    this.record = known ?? newFinding(this.data, this.local.batchType, this.marker);
+    this.title = known ? '查看记录' : '新增记录';
+    this.regionName = regionPath.map(({ name, regionType }) => (regionType === GROUPING_LEVEL ? '' : name)).join('');
+
+    const { targetId, recordType = 0, timeLimit, description, accountabilityUnitId: unitId } = this.record;
+    this.targetId = targetId;
+    this.danger = recordType & FindingKind.Excellent;
+    this.danger1 = !recordType || recordType & FindingKind.Mandatory ? FindingKind.Mandatory : FindingKind.Optional;
+    this.timeLimit = timeLimit || USUAL_DAYS;
+    this.description = description ?? '';
+    this.local.regionPartner
+      .findAll((unit) => answersFor(unit, region))
+      .subscribe({
+        next: (units) => {
+          this.units = units;
+          this.singleUnit = unitId ? units.find(({ id }) => sameId(id, unitId)) : units[0];
+        },
+        error: CoreService.error(),
+      });
+  }
+
+  offers(choice: number): boolean {
+    return !!(this.local.config.cameraFlags & choice);
+  }
+
+  /** A finding begins with its photo. */
+  photosCounted(count: number): void {
+    if (!this.counted && !count) this.grid().addPhoto((taken) => taken || this.finish(false));
+    this.counted = true;
+  }
+
+  chooseDays(): void {
+    this.days()
+      .open(Number(this.timeLimit), '选择时限')
+      .subscribe(({ selected }) => (this.timeLimit = selected ?? this.timeLimit));
+  }
+
+  sure(): void {
+    this.saver.save(
+      () => this.write(),
+      () => this.finish(true),
+    );
+  }
+
+  /** A unit that the record names stays, even where the package knows it no more. */
+  private write(): Observable<unknown> {
+    const { record, kind, targetId, description, timeLimit, singleUnit } = this;
+    Object.assign(record, { result: kind, recordType: kind, targetId, description, timeLimit, status: 0 });
+    record.accountabilityUnitId = singleUnit?.id ?? record.accountabilityUnitId ?? '';
+    record.accountabilityUnitName = singleUnit?.name ?? record.accountabilityUnitName ?? '';
+    if (!findingAt(this.data, this.marker)) this.data.targetValues[0].values.push(record);
+    return this.store();
+  }
+}
