@@ -16,7 +16,8 @@ export function hazardRoutes(server: FastifyInstance, { data }: StationContext):
   server.post<{ Params: { engineeringId: string }; Body: KeptEquipment[] }>(
     '/routineSupervision/equipment/:engineeringId',
     ({ params, body }) => {
-      for (const row of body) equipment.save({ ...row, engineeringId: params.engineeringId });
+      for (const { unit, ...row } of body)
+        equipment.save({ ...row, engineeringId: params.engineeringId, ...(unit && { unit: unit.map(withoutMarks) }) });
       return true;
     },
   );
@@ -33,8 +34,12 @@ export function hazardRoutes(server: FastifyInstance, { data }: StationContext):
   });
 
   server.post<{ Body: RiskSuperviseRecord[] }>('/Business/GreaterRiskSupervise', ({ body }) => {
-    // Only the device that made a record may still delete it, so the mark does not come back.
-    for (const { new: _, ...row } of body) riskSupervisions.save(row);
+    for (const row of body) riskSupervisions.save(withoutMarks(row));
     return true;
   });
+}
+
+/** A record may be deleted, and a decision changed, only until it is sent: the marks that allow it do not come back. */
+function withoutMarks<T extends { new?: boolean; canEdit?: boolean }>({ new: _new, canEdit: _canEdit, ...row }: T) {
+  return row;
 }

@@ -3,7 +3,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 
 interface Question {
   header?: string;
-  message: string;
+  message?: string;
   yes: string;
   no?: string;
   deletes?: boolean;

@@ -94,3 +94,18 @@ export interface RiskSuperviseRecord {
 export const RiskSuperviseType = { Filing: 1, Acceptance: 2 } as const;
 export type RiskSuperviseType = (typeof RiskSuperviseType)[keyof typeof RiskSuperviseType];
 export const RISK_SUPERVISE_TYPE_LABELS: Labels = { 1: '备案监督', 2: '验收程序监督' };
+
+/** Whether a party has approved the scheme. */
+export const RiskApprovalStatus = { Done: 1, NotDone: 2 } as const;
+/** Whether the procedure meets the requirements. */
+export const RiskProcedureConclusion = { Met: 1, NotMet: 2 } as const;
+/** A filing is granted or refused; an acceptance is lawful or not. */
+export const RiskSuperviseDecision = { For: 1, Against: 2 } as const;
+
+/** The opinions on an acceptance. A record keeps the text, never the key. */
+export const RISK_SUPERVISE_OPINIONS = [
+  { key: 1, value: '现场与方案不符合，存在严重安全隐患，停工整改，下发停工整改通知书' },
+  { key: 2, value: '现场与方案基本相符，责令整改，下发预警通知书' },
+  { key: 3, value: '现场与方案相符，验收程序符合要求' },
+] as const;
+export type RiskSuperviseOpinion = (typeof RISK_SUPERVISE_OPINIONS)[number];

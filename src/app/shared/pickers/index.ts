@@ -1,3 +1,4 @@
+export { AnswerSheetComponent, type Answer, answersOf } from './answer-sheet.component';
 export { CcSwitchComponent, type CcSwitchChange } from './cc-switch.component';
 export type { ColumnController, ColumnNode, RowDisplay, SelectListChange } from './column-controller';
 export { DaysSelectComponent, type DaysChoice, type DaysSelectResult } from './days-select.component';

@@ -14,6 +14,11 @@ import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from 
     :host ion-toolbar {
       padding-inline: var(--ion-safe-area-left, 0) var(--ion-safe-area-right, 0);
     }
+
+    /* Without an action a long title has room on the narrowest phone. */
+    ion-title.alone {
+      padding-inline: 56px;
+    }
   `,
   template: `
     <ion-header>
@@ -23,7 +28,7 @@ import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from 
             ><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true"
           /></ion-button>
         </ion-buttons>
-        <ion-title>{{ heading() }}</ion-title>
+        <ion-title [class.alone]="!action()">{{ heading() }}</ion-title>
         @if (action()) {
           <ion-buttons slot="end">
             <ion-button (click)="done.emit()">{{ action() }}</ion-button>

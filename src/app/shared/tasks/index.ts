@@ -3,6 +3,6 @@ export { type Choice, ChoiceButtonsComponent } from './choice-buttons.component'
 export { DepartmentSheetComponent } from './department-sheet.component';
 export { type Department, type DepartmentNode, departmentTree } from './departments';
 export { EngineeringStripComponent } from './engineering-strip.component';
-export { FormRowComponent } from './form-row.component';
+export { FormRowComponent } from '../forms/form-row.component';
 export { type NewTask, TaskChooser } from './task-chooser';
 export { TaskSaver } from './task-saver';

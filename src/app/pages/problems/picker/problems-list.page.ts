@@ -1,6 +1,5 @@
 import { SlicePipe } from '@angular/common';
 import { Component, ElementRef, Injector, OnInit, afterNextRender, inject, viewChild, viewChildren } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
@@ -25,12 +24,14 @@ import {
   liesIn,
   narrowed,
 } from '@shared/pickers';
+import { Questions } from '@shared/questions';
 import { LibraryList, type ProblemLibraryNode } from './library-list';
 
 addIcons({ checkmarkCircle, ellipseOutline });
 
 /** Rows that are drawn at a time: a library may hold thousands of items. */
 const SCREENFUL = 40;
+const REPEAT_QUESTION = { message: '最近30天内已就该问题下发过质量或安全执法文书，是否继续下发？', no: '否', yes: '是' };
 
 /** Walks through a library's tree and picks items of one list. The leaves that it gives back are the caller's own `Item`s. */
 @Component({
@@ -44,7 +45,7 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
   implements OnInit
 {
   private readonly pickers = inject(Pickers);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly injector = inject(Injector);
   private readonly content = viewChild.required(IonContent);
   private readonly leaves = viewChildren<ElementRef<HTMLElement>>('leaf');
@@ -152,19 +153,7 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
     if (!this.isExist || !this.local) return of(true);
     return this.local.engDocumentLibrary
       .find(({ problemId }) => sameId(problemId, id))
-      .pipe(switchMap((issued) => (issued ? this.askToRepeat() : of(true))));
-  }
-
-  private async askToRepeat(): Promise<boolean> {
-    const alert = await this.alerts.create({
-      message: '最近30天内已就该问题下发过质量或安全执法文书，是否继续下发？',
-      buttons: [
-        { text: '否', role: 'cancel' },
-        { text: '是', role: 'confirm' },
-      ],
-    });
-    await alert.present();
-    return (await alert.onDidDismiss()).role === 'confirm';
+      .pipe(switchMap((issued) => (issued ? this.questions.confirm(REPEAT_QUESTION) : of(true))));
   }
 
   private listAt(level: readonly ProblemLibraryNode[]): LibraryList {

@@ -2,6 +2,7 @@ import type { Labels } from '@api/records/code-table';
 import { DictionaryType } from '@api/records/dictionary.record';
 import { PlanType } from '@api/records/plan.record';
 import { CHECK_ITEM_STANDARD_LABELS, CheckItemType, MATERIAL_SOURCE_LABELS, SELF_CORRECTION_LABELS } from '@api/records/routine.record';
+import { type Answer, answersOf } from '@shared/pickers';
 import { projectCodeLabel } from '@shared/projects/project-codes';
 import { CheckResultPipe } from '../supervision.pipes';
 import type { DailySupervisePage } from './daily-supervise.page';
@@ -108,7 +109,7 @@ const GROUPS: readonly (readonly FormRow[])[] = [
 /** A question of a special check, with its answers. */
 export interface Question {
   field: 'thisCorrection' | 'materialSource' | 'checkItemStandard';
-  answers: { name: string; value: number }[];
+  answers: Answer[];
 }
 
 export const QUESTIONS: Readonly<Record<Question['field'], Question>> = {
@@ -118,7 +119,7 @@ export const QUESTIONS: Readonly<Record<Question['field'], Question>> = {
 };
 
 function question(field: Question['field'], labels: Labels): Question {
-  return { field, answers: Object.entries(labels).map(([value, name]) => ({ name: name ?? '', value: Number(value) })) };
+  return { field, answers: answersOf(labels) };
 }
 
 /** The form of a plan type. */

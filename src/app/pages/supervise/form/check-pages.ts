@@ -7,15 +7,12 @@ import type { LaterPage } from '@shared/open-page';
 export const checkPages = {
   /** Takes the plan as `item`. */
   engineering: async () => (await import('@shared/projects/project-detail.page')).ProjectDetailPage,
-  /** `ProblemAddPage` */
-  problems: async () => null,
-  /** `ProblemDetailPage`: with `auto` it begins with the camera. */
-  problem: async () => null,
+  problems: async () => (await import('@pages/problems/pages')).ProblemAddPage,
+  /** With `auto` it begins with the camera. */
+  problem: async () => (await import('@pages/problems/pages')).ProblemDetailPage,
   photos: async () => (await import('../scene/scene-port-v2.page')).ScenePortV2Page,
-  /** `DangerLibraryListPage` */
-  hazards: async () => null,
-  /** `DeviceUseListPage` */
-  equipment: async () => null,
+  hazards: async () => (await import('@pages/equipment')).DangerLibraryListPage,
+  equipment: async () => (await import('@pages/equipment')).DeviceUseListPage,
   /** `OfficalAddPage`, which also takes the day of the check as `checkDate`. */
   documents: async () => null,
 } satisfies Record<string, LaterPage>;

@@ -1,11 +1,8 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { IonModal } from '@ionic/angular/ion-modal';
 import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
-import { addIcons } from 'ionicons';
-import { radioButtonOff, radioButtonOn } from 'ionicons/icons';
 import { Observable, Subscription, defer, filter, finalize, shareReplay, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { Code } from '@api/records/code-table';
@@ -28,6 +25,7 @@ import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PeopleChooser, membersById } from '@shared/people';
 import {
+  AnswerSheetComponent,
   type CcSwitchChange,
   CcSwitchComponent,
   DayPickerComponent,
@@ -45,12 +43,10 @@ import { OpenCheck } from './open-check';
 import { PersonCheckPage } from './person-check.page';
 import { SpecialCheckListPage } from './special-check-list.page';
 
-addIcons({ radioButtonOff, radioButtonOn });
-
 /** The form with which a supervisor carries out the check of a downloaded plan. */
 @Component({
   selector: 'daily-supervise',
-  imports: [PAGE, CcSwitchComponent, DayPickerComponent, FormsModule, IonModal],
+  imports: [PAGE, AnswerSheetComponent, CcSwitchComponent, DayPickerComponent, FormsModule],
   templateUrl: './daily-supervise.page.html',
   styleUrl: './daily-supervise.page.scss',
 })
@@ -155,10 +151,6 @@ export class DailySupervisePage implements OnInit {
 
   ask(field: Question['field']): void {
     this.question = QUESTIONS[field];
-  }
-
-  isAnswer(value: number): boolean {
-    return !!this.question && this.check.saveData?.[this.question.field] === value;
   }
 
   answer(value: number): void {

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 
-/** A row of a task's form with its label and what is chosen. */
+/** A row of a form with its label and what is chosen. */
 @Component({
   selector: 'form-row',
   imports: [IonItem],

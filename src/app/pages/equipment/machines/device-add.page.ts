@@ -1,0 +1,64 @@
+import { Component, inject } from '@angular/core';
+import { defer } from 'rxjs';
+import type { JackingRecord } from '@api/records/equipment.record';
+import { CoreService } from '@core/core.service';
+import { dayText } from '@core/day-text';
+import { DayPipe } from '@shared/day.pipe';
+import { EmptyStateComponent } from '@shared/empty-state.component';
+import { FORM } from '@shared/forms';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { PAGE } from '@shared/page';
+import { ModalFrameComponent, PickerPage } from '@shared/pickers';
+import { Questions } from '@shared/questions';
+
+/** The jacking records (顶升加节) of a machine. Changes the editor's own list, which the editor stores. */
+@Component({
+  selector: 'device-add',
+  imports: [PAGE, FORM, DayPipe, EmptyStateComponent, ModalFrameComponent],
+  templateUrl: './device-add.page.html',
+  styleUrls: ['../table.scss', './device-add.page.scss'],
+})
+export class DeviceAddPage extends PickerPage<JackingRecord[]> {
+  private readonly questions = inject(Questions);
+  private readonly taps = new OneAtATime();
+
+  item: JackingRecord[] = [];
+  /** The machine. */
+  id = '';
+
+  /** Stays from one addition to the next. */
+  addDate = dayText(new Date());
+  addUnit = '';
+  show = false;
+
+  add(): void {
+    this.addUnit = '';
+    this.show = true;
+  }
+
+  cancel(): void {
+    this.show = false;
+  }
+
+  sure(): void {
+    if (!this.show) return;
+    this.show = false;
+    this.item.push({
+      id: CoreService.uuid(),
+      equipmentRegistrationId: this.id,
+      dsjJ_Time: this.addDate,
+      dsjJ_Unit: this.addUnit,
+      new: true,
+    });
+  }
+
+  del(record: JackingRecord): void {
+    this.taps.run(defer(() => this.questions.confirm({ header: '删除该数据？', yes: '确定', deletes: true }))).subscribe((confirmed) => {
+      if (confirmed) this.item.splice(this.item.indexOf(record), 1);
+    });
+  }
+
+  override close(): void {
+    this.finish(this.item);
+  }
+}
