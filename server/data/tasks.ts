@@ -1,23 +1,10 @@
 import { DISCLOSURE_DOCUMENTS, DisclosureStatus, type SupervisionDisclosureRecord } from '@api/records/disclosure.record';
 import { EngStateTaskStatus, type EngStateRecord } from '@api/records/eng-state.record';
+import { EvaluationLevel, EvaluationStatus, type StandardizationEvaluationRecord } from '@api/records/evaluation.record';
 import type { ProjectRecord } from '@api/records/project.record';
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
 import { GARDEN_FIRST_PHASE, SCHOOL_GYM, type makeSites } from './sites';
-
-/** An evaluation of how well a site keeps the safety standards. */
-export interface EvaluationRecord {
-  id: string;
-  projectId: string;
-  engineeringId: string;
-  engineeringName: string;
-  status: number;
-  level?: number;
-  evaluationDate?: string;
-  deptId?: string;
-  deptName?: string;
-  remark?: string;
-}
 
 /** Tasks that are no plans: disclosures, state settings and evaluations, each with open and finished ones. */
 export function makeTasks(sites: ReturnType<typeof makeSites>) {
@@ -119,7 +106,9 @@ function engState(engineering: ProjectRecord, status: EngStateTaskStatus, index:
   };
 }
 
-function evaluation(engineering: ProjectRecord, index: number): EvaluationRecord {
-  const created = { ...task('evaluation', engineering, index), status: index < 2 ? 1 : 2, evaluationDate: day(5 + index) };
-  return index === 0 ? created : { ...created, level: 2, deptId: 'T0001', deptName: '监督站/监督一组', remark: '现场管理较规范' };
+function evaluation(engineering: ProjectRecord, index: number): StandardizationEvaluationRecord {
+  const status = index < 2 ? EvaluationStatus.Open : EvaluationStatus.HandedOver;
+  const created = { ...task('evaluation', engineering, index), status, evaluationDate: day(5 + index) };
+  const department = index === 3 ? { deptId: 'T0012', deptName: '综合科/技术质量组' } : { deptId: 'T0001', deptName: '监督一组' };
+  return index === 0 ? created : { ...created, ...department, level: EvaluationLevel.Passed, remark: '现场管理较规范' };
 }

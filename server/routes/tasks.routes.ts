@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import type { SupervisionDisclosureRecord } from '@api/records/disclosure.record';
 import type { EngStateRecord } from '@api/records/eng-state.record';
-import type { EvaluationRecord } from '../data/tasks';
+import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
 import type { StationContext } from '../station-context';
 import { between, instant } from '../support/dates';
 import { missing } from '../support/missing';
@@ -99,11 +99,11 @@ export function taskRoutes(server: FastifyInstance, { data, currentUser }: Stati
     return evaluations.filter((row) => !id || row.id === id);
   });
 
-  server.post<{ Body: EvaluationRecord }>('/routineSupervision/StandardizationEvaluation', ({ body }) =>
+  server.post<{ Body: StandardizationEvaluationRecord & { engineeringId: string } }>('/routineSupervision/StandardizationEvaluation', ({ body }) =>
     evaluations.save({ ...body, ...created(body.engineeringId) }),
   );
 
-  server.patch<ById & { Body: EvaluationRecord }>('/routineSupervision/StandardizationEvaluation/:id', ({ params, body }, reply) =>
+  server.patch<ById & { Body: StandardizationEvaluationRecord }>('/routineSupervision/StandardizationEvaluation/:id', ({ params, body }, reply) =>
     evaluations.get(params.id) ? evaluations.save({ ...body, id: params.id }) : missing(reply),
   );
 

@@ -4,6 +4,7 @@ import { ApiBase, ENTERPRISE, type PathValue, type QueryValue } from '../api-bas
 import type { SupervisionDisclosureRecord } from '../records/disclosure.record';
 import type { EngStateRecord } from '../records/eng-state.record';
 import type { EquipmentRecord } from '../records/equipment.record';
+import type { StandardizationEvaluationRecord } from '../records/evaluation.record';
 import type { FileRecord } from '../records/file.record';
 import type { PagedResultRecord } from '../records/paged-result.record';
 import type { ProjectCompanyRecord } from '../records/project.record';
@@ -170,7 +171,7 @@ export class RoutineSupervisionApi extends ApiBase {
 
   /** 获取标准化考评列表 */
   getStandardizationEvaluation(enterpriseId: PathValue, id?: QueryValue, options?: CallOptions) {
-    return this.call<unknown>('getStandardizationEvaluation', 'GET', `${AREA}/StandardizationEvaluation`, {
+    return this.call<StandardizationEvaluationRecord[]>('getStandardizationEvaluation', 'GET', `${AREA}/StandardizationEvaluation`, {
       path: { enterpriseId },
       query: { id },
       label: '获取标准化考评列表',
@@ -179,7 +180,7 @@ export class RoutineSupervisionApi extends ApiBase {
   }
 
   /** 创建标准化考评 */
-  postStandardizationEvaluation(enterpriseId: PathValue, body: unknown, options?: CallOptions) {
+  postStandardizationEvaluation(enterpriseId: PathValue, body: Omit<StandardizationEvaluationRecord, 'id'>, options?: CallOptions) {
     return this.call<unknown>('postStandardizationEvaluation', 'POST', `${AREA}/StandardizationEvaluation`, {
       path: { enterpriseId },
       body,
@@ -189,7 +190,7 @@ export class RoutineSupervisionApi extends ApiBase {
   }
 
   /** 修改标准化考评 */
-  patchStandardizationEvaluation(enterpriseId: PathValue, id: PathValue, body: unknown, options?: CallOptions) {
+  patchStandardizationEvaluation(enterpriseId: PathValue, id: PathValue, body: StandardizationEvaluationRecord, options?: CallOptions) {
     return this.call<unknown>('patchStandardizationEvaluation', 'PATCH', `${AREA}/StandardizationEvaluation/{id}`, {
       path: { enterpriseId, id },
       body,

@@ -99,6 +99,11 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     if (!this.taps.isBusy(task.id)) this.openForm(task);
   }
 
+  /** A tap on a finished row, beside its button. */
+  tapFinished(task: Task): void {
+    this.watch(task);
+  }
+
   finished(task: Task): void {
     const finish = defer(() => this.finish(task)).pipe(
       switchMap((done) => {
@@ -140,7 +145,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   }
 
   /** A list that could not be read must not pass for an empty one. */
-  private read<T>(request: Observable<T>): Observable<T> {
+  protected read<T>(request: Observable<T>): Observable<T> {
     return request.pipe(tap({ error: () => toast('加载失败') }), takeUntilDestroyed(this.destroyed));
   }
 }

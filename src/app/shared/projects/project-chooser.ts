@@ -25,6 +25,8 @@ export abstract class ProjectChooser implements OnInit {
   private readonly teamFilter = inject(TeamFilter);
   protected readonly destroyed = inject(DestroyRef);
 
+  /** Whether the tree can be narrowed to some teams. */
+  readonly filtersTeams: boolean = true;
   project: ProjectNode[] = [];
   /** Begins with the user's own supervision team. */
   teamId: string | null = ownTeamFilter(this.auth.current()?.teams) ?? '';

@@ -72,7 +72,7 @@ export class AppCenterPage {
 
   /** The standardisation evaluations. */
   standardKp(): void {
-    notYet();
+    void openPage(this.nav, async () => (await import('@pages/evaluations')).EvaluationListPage, { type: 256 });
   }
 
   /** The business plans of the station. */

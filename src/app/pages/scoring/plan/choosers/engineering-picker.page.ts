@@ -20,7 +20,7 @@ import { ProjectTreeComponent } from '@shared/projects/project-tree.component';
     <ion-content>
       <project-tree [projects]="project" (chosen)="createPlan($event)" />
       @if (loading) {
-        <ion-spinner slot="fixed" class="loading" />
+        <ion-spinner slot="fixed" class="loading" aria-label="加载中" />
       }
     </ion-content>
   `,

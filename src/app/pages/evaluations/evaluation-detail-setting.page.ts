@@ -1,0 +1,86 @@
+import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { map } from 'rxjs';
+import { ApiRegistry } from '@api/api-registry';
+import { EVALUATION_LEVEL_LABELS, EvaluationLevel, type StandardizationEvaluationRecord } from '@api/records/evaluation.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { dayText } from '@core/day-text';
+import { toast } from '@core/messages';
+import { openPage } from '@shared/open-page';
+import { PAGE } from '@shared/page';
+import { DayPickerComponent } from '@shared/pickers/day-picker.component';
+import { EvaluationProjectDetailPage } from '@shared/projects/project-detail.page';
+import { ChoiceButtonsComponent, DepartmentSheetComponent, EngineeringStripComponent, FormRowComponent, TaskSaver } from '@shared/tasks';
+import { type Department, type DepartmentNode, choiceOf, departmentOf, departmentTree } from '@shared/tasks/departments';
+import { EvaluationRecordPage } from './evaluation-record.page';
+
+/** The form of an open evaluation. */
+@Component({
+  selector: 'evaluation-detail-setting',
+  imports: [PAGE, ChoiceButtonsComponent, DayPickerComponent, DepartmentSheetComponent, EngineeringStripComponent, FormRowComponent, FormsModule],
+  templateUrl: './evaluation-detail-setting.page.html',
+  styleUrl: '../../shared/tasks/task-form.scss',
+})
+export class EvaluationDetailSettingPage implements OnInit {
+  private readonly api = inject(ApiRegistry);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(IonNav);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly dayPicker = viewChild.required(DayPickerComponent);
+  private readonly departmentSheet = viewChild.required(DepartmentSheetComponent);
+  readonly saver = new TaskSaver();
+
+  item!: StandardizationEvaluationRecord;
+
+  readonly levels = Object.values(EvaluationLevel).map((value) => ({ value, label: EVALUATION_LEVEL_LABELS[value]! }));
+  /** The page's own copy, into which every control writes. */
+  saveData!: StandardizationEvaluationRecord;
+  teams: DepartmentNode[] = [];
+
+  ngOnInit(): void {
+    this.saveData = { ...this.item, evaluationDate: dayText(this.item.evaluationDate) || dayText(new Date()) };
+    this.api.enterprises
+      .teams(this.auth.enterpriseId)
+      .pipe(map(departmentTree), takeUntilDestroyed(this.destroyed))
+      .subscribe({
+        next: (teams) => {
+          this.teams = teams;
+          const known = departmentOf(choiceOf(teams, this.saveData.deptId));
+          if (known) this.saveData.deptName = known.name;
+        },
+        error: CoreService.error(() => toast('加载失败')),
+      });
+  }
+
+  projectDetail(): void {
+    void openPage(this.nav, async () => EvaluationProjectDetailPage, { item: this.saveData });
+  }
+
+  goDepartment(): void {
+    this.departmentSheet().open(this.saveData.deptId);
+  }
+
+  setDepartment(department: Department | undefined): void {
+    this.saveData.deptId = department?.id ?? '';
+    this.saveData.deptName = department?.name ?? '';
+  }
+
+  chooseDay(): void {
+    this.dayPicker()
+      .open(this.saveData.evaluationDate)
+      .subscribe((day) => (this.saveData.evaluationDate = day));
+  }
+
+  previewRecord(): void {
+    void openPage(this.nav, async () => EvaluationRecordPage, { data: { ...this.saveData } });
+  }
+
+  gotosubmit(): void {
+    const { saveData } = this;
+    if (!saveData.deptName || !saveData.level) return toast('填写完整信息');
+    this.saver.save(this.api.routineSupervision.patchStandardizationEvaluation(CoreService.enterpriseId, saveData.id, saveData));
+  }
+}

@@ -1,0 +1,95 @@
+import { Component, inject } from '@angular/core';
+import { EMPTY, Observable, catchError, map, switchMap } from 'rxjs';
+import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
+import type { PagedResultRecord } from '@api/records/paged-result.record';
+import { CoreService } from '@core/core.service';
+import { sameId } from '@core/same-id';
+import { PLAN_LIST, TaskList } from '@shared/lists';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { openPage } from '@shared/open-page';
+import { Approvers } from '@shared/tasks';
+import { CreateEvaluationTaskPage } from './create-evaluation-task.page';
+import { EvaluationDetailSettingPage } from './evaluation-detail-setting.page';
+import { EvaluationRecordPage } from './evaluation-record.page';
+import { handedOver, isFinished, isOpen } from './evaluation.rules';
+
+/** The evaluations (标准化考评) of the enterprise that the app is set up for. The server gives all of them in one answer. */
+@Component({
+  selector: 'evaluation-list',
+  imports: [PLAN_LIST],
+  templateUrl: '../../shared/lists/task-list.html',
+  styleUrl: '../../shared/lists/plan-list.scss',
+})
+export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord> {
+  private readonly approvers = inject(Approvers);
+  private readonly server = this.api.routineSupervision;
+  private readonly previews = new OneAtATime();
+
+  readonly title = '标准化考评';
+  override readonly hasPages = false;
+  protected override readonly deleteQuestion = '是否删除计划';
+  protected override readonly finishFailed = '任务完成失败';
+
+  creatPlan(): void {
+    void openPage(this.nav, async () => CreateEvaluationTaskPage);
+  }
+
+  /** The sheet of a finished evaluation names its department alone, without the one above it. */
+  watch(evaluation: StandardizationEvaluationRecord): void {
+    this.previews.run(this.ask(this.api.enterprises.teams(CoreService.enterpriseId))).subscribe((teams) => {
+      const deptName = teams?.find(({ id }) => sameId(id, evaluation.deptId))?.name ?? evaluation.deptName;
+      void openPage(this.nav, async () => EvaluationRecordPage, { data: { ...evaluation, deptName } });
+    });
+  }
+
+  override tapFinished(_evaluation: StandardizationEvaluationRecord): void {
+    // Only the row's button leads to the sheet.
+  }
+
+  override openedOn({ evaluationDate }: StandardizationEvaluationRecord) {
+    return evaluationDate;
+  }
+
+  finishedOn({ evaluationDate }: StandardizationEvaluationRecord) {
+    return evaluationDate;
+  }
+
+  protected openForm(evaluation: StandardizationEvaluationRecord): void {
+    void openPage(this.nav, async () => EvaluationDetailSettingPage, { item: evaluation });
+  }
+
+  protected openTasks(): Observable<StandardizationEvaluationRecord[]> {
+    return this.evaluations(isOpen);
+  }
+
+  protected finishedTasks(): Observable<PagedResultRecord<StandardizationEvaluationRecord>> {
+    return this.evaluations(isFinished).pipe(map((items) => ({ items, totalNum: items.length })));
+  }
+
+  protected remove({ id }: StandardizationEvaluationRecord): Observable<unknown> {
+    return this.server.deleteStandardizationEvaluation(CoreService.enterpriseId, id);
+  }
+
+  protected finish(tapped: StandardizationEvaluationRecord): Observable<StandardizationEvaluationRecord> {
+    return this.approvers.choose(this.ask(this.approvers.offered(CoreService.enterpriseId, 'EVALUATION-APPROVERS'))).pipe(
+      switchMap((handOff) => {
+        // The whole record is sent, and what its form has just saved may have reached the list only after the tap.
+        const row = this.dPlan.find(({ id }) => id === tapped.id) ?? tapped;
+        return this.server.patchStandardizationEvaluation(CoreService.enterpriseId, row.id, handedOver(row, handOff)).pipe(map(() => row));
+      }),
+    );
+  }
+
+  protected override async conclude(): Promise<void> {
+    // The row moves to the other tab without a message.
+  }
+
+  private evaluations(test: (row: StandardizationEvaluationRecord) => boolean): Observable<StandardizationEvaluationRecord[]> {
+    return this.server.getStandardizationEvaluation(CoreService.enterpriseId).pipe(map((rows) => rows?.filter(test) ?? []));
+  }
+
+  /** Gives nothing after a failure, which the user is told. */
+  private ask<T>(request: Observable<T>): Observable<T> {
+    return this.read(request).pipe(catchError(() => EMPTY));
+  }
+}

@@ -1,0 +1,1 @@
+export { EvaluationListPage } from './evaluation-list.page';
