@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { Station } from '../server/station';
 import { day } from '../server/support/dates';
 import { answer, rowAction, told } from './support/dialogs';
-import { expect, message, signIn, test, topPage } from './support/journey';
+import { back, expect, message, signIn, test, topPage } from './support/journey';
 import { refuse } from './support/requests';
 
 const ALL = '**/StandardizationEvaluation';
@@ -23,11 +23,6 @@ async function openList(page: Page): Promise<void> {
   await signIn(page);
   await page.locator('desktop-appcenter-component-page').evaluate((centre) => (window as any).ng.getComponent(centre).standardKp());
   await expect(page.getByRole('tab', { name: '未完成', selected: true })).toBeVisible();
-}
-
-async function back(page: Page, selector: string): Promise<void> {
-  await page.locator(selector).locator('ion-back-button').click();
-  await expect(page.locator(selector)).toHaveCount(0);
 }
 
 async function save(page: Page): Promise<void> {
@@ -65,7 +60,7 @@ test('a supervisor creates an evaluation, fills it in and sees its sheet before 
   await told(page, '填写完整信息');
   await button(page, '工程详情').click();
   await expect(page.locator('project-datail')).toContainText(garden.extend!.code!);
-  await back(page, 'project-datail');
+  await back(page);
   await page.getByRole('radio', { name: '合格', exact: true }).click();
   await button(page, '部门').click();
   for (const name of ['综合科', '技术质量组']) await page.getByRole('radio', { name }).click();
@@ -84,14 +79,22 @@ test('a supervisor creates an evaluation, fills it in and sees its sheet before 
     '陈海',
   ]);
   await expect(sheet(page, 1)).toHaveText(['合格', '资料齐全', '综合科/技术质量组', day()]);
-  await back(page, 'evaluation-record');
+  await back(page);
 
   await refuse(page, ONE);
   await button(page, '保存').click();
   await expect(message(page)).toContainText('保存失败');
   await save(page);
   expect(sent(station, 'PATCH')).toMatchObject([
-    { engineeringId: garden.id, status: 1, level: 2, deptId: 'T0012', deptName: '综合科/技术质量组', remark: '资料齐全', evaluationDate: day() },
+    {
+      engineeringId: garden.id,
+      status: 1,
+      level: 2,
+      deptId: 'T0012',
+      deptName: '综合科/技术质量组',
+      remark: '资料齐全',
+      evaluationDate: day(),
+    },
   ]);
 });
 

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
+import { pickDay } from './support/dialogs';
 import { back, expect, message, pageTitle, signIn, test, topPage } from './support/journey';
 import { loseNetwork, regainNetwork } from './support/phone';
 
@@ -29,20 +30,6 @@ const queries = (station: Station, operation: string) =>
   station.requests.filter(({ path }) => path.endsWith(operation)).map(({ query }) => query);
 const box = async (element: Locator) => (await element.boundingBox())!;
 const scroll = (page: Page, to: ScrollToOptions) => page.locator('report-table').evaluate((table, place) => table.scrollTo(place), to);
-
-/** Turns the wheel of the days of the month, and leaves the sheet by one of its buttons. */
-async function pickDay(page: Page, field: string, button: '确定' | '取消', day?: number): Promise<void> {
-  await page.getByRole('button', { name: field }).click();
-  const wheels = page.locator('ion-datetime.datetime-ready');
-  await expect(wheels).toBeVisible();
-  if (day) {
-    const option = wheels.locator('.day-column ion-picker-column-option', { hasText: new RegExp(`^${day}日?$`) });
-    await option.click();
-    await expect(wheels.locator('.day-column')).toHaveJSProperty('value', day);
-  }
-  await wheels.getByRole('button', { name: button }).click();
-  await expect(wheels).toBeHidden();
-}
 
 test('each report opens with figures, and a row leads to its record', async ({ page, station }) => {
   await openReports(page);

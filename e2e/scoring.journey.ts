@@ -6,7 +6,7 @@ import type { Station } from '../server/station';
 import { day } from '../server/support/dates';
 import { chooser, sure } from './support/check';
 import { answer, pickDay, rowAction, stopRun, told } from './support/dialogs';
-import { SUPERVISOR, expect, message, signIn, test, topPage } from './support/journey';
+import { SUPERVISOR, back, expect, message, signIn, test, topPage } from './support/journey';
 import { expectPdfDrawn } from './support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork } from './support/phone';
 import { hold, refuse } from './support/requests';
@@ -35,11 +35,10 @@ async function openList(page: Page): Promise<void> {
   await expect(page.getByRole('tab', { name: '未完成', selected: true })).toBeVisible();
 }
 
-/** Leaves a page, and waits until it has gone. */
-async function leave(page: Page, selector: string, by: 'back' | '确定'): Promise<void> {
-  const shown = page.locator(selector);
-  await (by === 'back' ? shown.locator('ion-back-button').click() : sure(shown));
-  await expect(shown).toHaveCount(0);
+/** Taps 确定 on a page, and waits until that has gone. */
+async function confirm(page: Page, selector: string): Promise<void> {
+  await sure(page.locator(selector));
+  await expect(page.locator(selector)).toHaveCount(0);
 }
 
 async function takeAlong(page: Page): Promise<void> {
@@ -60,14 +59,14 @@ async function score(page: Page, sections: string[]): Promise<void> {
     await section(page, name).click();
     await expect(items(page)).toHaveCount(3);
     for (const item of await items(page).all()) await result(item, '符合').click();
-    await leave(page, 'inspect-checkbox', '确定');
+    await confirm(page, 'inspect-checkbox');
   }
 }
 
 async function scoreAll(page: Page): Promise<void> {
   await openSheet(page);
   await score(page, SECTIONS);
-  await leave(page, 'inspect-item', '确定');
+  await confirm(page, 'inspect-item');
 }
 
 async function finish(page: Page): Promise<void> {
@@ -198,12 +197,12 @@ test('a plan is scored without a network and finished when every section has res
   await third.getByRole('button', { name: '存在问题' }).click();
   await write(page, '存在问题', '北侧围挡破损');
   await expect(third.getByRole('img', { name: '已填写' })).toBeVisible();
-  await leave(page, 'inspect-checkbox', '确定');
+  await confirm(page, 'inspect-checkbox');
   await expect(section(page, '已检查')).toHaveText([/现场围挡/]);
   await expect(section(page, '检查时间')).toContainText(checkDate);
   await section(page, '处理措施、整改要求').click();
   await write(page, '处理措施、整改要求', '三日内修复');
-  await leave(page, 'inspect-item', '确定');
+  await confirm(page, 'inspect-item');
   await expect(rows(page)).toHaveText([new RegExp(`${GARDEN.name}\\s*计划时间：${planned}`)]);
 
   await regainNetwork(page);
@@ -215,7 +214,7 @@ test('a plan is scored without a network and finished when every section has res
   await score(page, SECTIONS.slice(1));
   // The back arrow drops a day that was chosen.
   await pickDay(page, '检查时间', '确定', Number(planned.slice(8)));
-  await leave(page, 'inspect-item', 'back');
+  await back(page);
   await finish(page);
   await expect(rows(page)).toHaveText([/柳湾大桥主桥/]);
   expect(sent(station)).toMatchObject([
@@ -247,13 +246,13 @@ test('results outlast a kill, a refused finish and a lost answer', async ({ page
   await openSheet(page);
   await expect(section(page, '已检查')).toHaveText([/现场围挡/]);
   await score(page, SECTIONS.slice(1));
-  await leave(page, 'inspect-item', '确定');
+  await confirm(page, 'inspect-item');
 
   await refuse(page, SEND);
   const sending = await hold(page, SEND);
   await finish(page);
   await expect(garden(page)).toContainText('2/3');
-  await leave(page, 'inspection-score', 'back');
+  await back(page);
   await openList(page);
   await expect(garden(page)).toContainText('2/3');
   await expect(garden(page).getByRole('button', { name: '更多操作' })).toHaveCount(0);
@@ -287,7 +286,7 @@ test('a plan whose check table is missing, or has a section without items, is no
   await bridge.getByRole('button', { name: '下载' }).click();
   await bridge.locator('.downloaded button.text').click();
   await expect(page.locator('inspect-item ion-item')).toHaveText([/处理措施/, /检查人员/, /检查时间/]);
-  await leave(page, 'inspect-item', 'back');
+  await back(page);
   await rowAction(bridge, '完成');
   await expect(message(page)).toContainText('任务完成失败');
   expect(sent(station)).toEqual([]);
@@ -310,14 +309,14 @@ test('results go only when the server has deleted their plan', async ({ page, st
   await expect(message(page)).toContainText('删除失败');
   await openSheet(page);
   await expect(section(page, '已检查')).toHaveCount(3);
-  await leave(page, 'inspect-item', 'back');
+  await back(page);
 
   await rowAction(garden(page), '删除');
   await answer(page, '有未上传的数据', '删除');
   await expect(garden(page)).toHaveCount(0);
   expect(station.data.inspections.get(GARDEN.id)).toBeUndefined();
   await loseNetwork(page);
-  await leave(page, 'inspection-score', 'back');
+  await back(page);
   await openList(page);
   await expect(topPage(page).locator('ion-spinner')).toHaveCount(0);
   await expect(rows(page)).toHaveCount(0);
@@ -335,7 +334,7 @@ test('a sync sends the plan and leaves it open; once a colleague has finished it
 
   await openSheet(page);
   station.data.inspections.get(GARDEN.id)!.status = PlanStatus.Finished;
-  await leave(page, 'inspect-item', 'back');
+  await back(page);
   await expect(rows(page)).toHaveText([/柳湾大桥主桥/]);
 });
 
@@ -356,7 +355,7 @@ test('a finished plan shows its details and its sheet', async ({ page }) => {
   await details.click();
   await told(page, '加载失败');
   await expect(values).toHaveText(Array(10).fill(''));
-  await leave(page, 'add-plans', 'back');
+  await back(page);
 
   await details.click();
   await expect(values).toHaveText([

@@ -99,12 +99,14 @@ export function taskRoutes(server: FastifyInstance, { data, currentUser }: Stati
     return evaluations.filter((row) => !id || row.id === id);
   });
 
-  server.post<{ Body: StandardizationEvaluationRecord & { engineeringId: string } }>('/routineSupervision/StandardizationEvaluation', ({ body }) =>
-    evaluations.save({ ...body, ...created(body.engineeringId) }),
+  server.post<{ Body: StandardizationEvaluationRecord & { engineeringId: string } }>(
+    '/routineSupervision/StandardizationEvaluation',
+    ({ body }) => evaluations.save({ ...body, ...created(body.engineeringId) }),
   );
 
-  server.patch<ById & { Body: StandardizationEvaluationRecord }>('/routineSupervision/StandardizationEvaluation/:id', ({ params, body }, reply) =>
-    evaluations.get(params.id) ? evaluations.save({ ...body, id: params.id }) : missing(reply),
+  server.patch<ById & { Body: StandardizationEvaluationRecord }>(
+    '/routineSupervision/StandardizationEvaluation/:id',
+    ({ params, body }, reply) => (evaluations.get(params.id) ? evaluations.save({ ...body, id: params.id }) : missing(reply)),
   );
 
   server.post<ById>('/routineSupervision/StandardizationEvaluation/:id', ({ params }, reply) =>

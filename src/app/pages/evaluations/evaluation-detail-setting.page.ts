@@ -20,7 +20,15 @@ import { EvaluationRecordPage } from './evaluation-record.page';
 /** The form of an open evaluation. */
 @Component({
   selector: 'evaluation-detail-setting',
-  imports: [PAGE, ChoiceButtonsComponent, DayPickerComponent, DepartmentSheetComponent, EngineeringStripComponent, FormRowComponent, FormsModule],
+  imports: [
+    PAGE,
+    ChoiceButtonsComponent,
+    DayPickerComponent,
+    DepartmentSheetComponent,
+    EngineeringStripComponent,
+    FormRowComponent,
+    FormsModule,
+  ],
   templateUrl: './evaluation-detail-setting.page.html',
   styleUrl: '../../shared/tasks/task-form.scss',
 })

@@ -1,20 +1,21 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, forkJoin } from 'rxjs';
 import { INSPECTION_TYPE, type InspectionPlanRecord } from '@api/records/inspection.record';
 import { PlanStatus } from '@api/records/plan.record';
+import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { DonePages, OfflinePlanList, PLAN_LIST } from '@shared/lists';
 import { openPage } from '@shared/open-page';
 import { savedLate } from '@shared/tasks/task-saver';
-import { InspectionFinish } from './inspection-finish';
-import { hasEntries } from './inspection.rules';
+import { hasEntries, isScored } from './inspection.rules';
 import { InspectionPlanStore } from './package/inspection-plan-store';
 import { AddInspectionPlanPage } from './plan/add-inspection-plan.page';
 import { InspectItemPage } from './score/inspect-item.page';
 
 /** Whoever has this role, and no other beside it, sees everybody's open plans. */
 const ADMINISTRATOR = 2;
+const FINISH_FAILED = '任务完成失败';
 
 /** The inspection plans: the user's open ones, which are scored on site once downloaded, and the finished ones of their team. */
 @Component({
@@ -24,8 +25,6 @@ const ADMINISTRATOR = 2;
   styleUrl: '../../shared/lists/plan-list.scss',
 })
 export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, InspectionPlanStore> {
-  private readonly finishing = inject(InspectionFinish);
-
   readonly title = '检查评分';
   readonly changesPeople = false;
   readonly syncs = false;
@@ -47,7 +46,7 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
 
   constructor() {
     super();
-    this.finishing.finished.pipe(takeUntilDestroyed()).subscribe(() => this.donePlans.load());
+    this.transfer.finished.pipe(takeUntilDestroyed()).subscribe(() => this.donePlans.load());
     savedLate.pipe(takeUntilDestroyed()).subscribe(() => this.plans.load());
   }
 
@@ -76,8 +75,17 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
     void openPage(this.nav, async () => AddInspectionPlanPage, { item: plan, type: 'details' });
   }
 
-  done(plan: InspectionPlanRecord): void {
-    this.finishing.finish(this.local, plan);
+  /** Only a plan with results in every section of its check table is sent. */
+  done(row: InspectionPlanRecord): void {
+    this.transfer.begin(this.local, row, async () => {
+      const local = this.local.packageOf(row);
+      const [sections, plan] = await firstValueFrom(forkJoin([local.sectionsOf(row), local.Plan.stored()]));
+      if (!sections) return toast(FINISH_FAILED);
+      if (!(await this.transfer.ask('是否完成计划', '确定'))) return;
+      const unscored = sections.find((section) => !isScored(plan, section));
+      if (unscored) return toast(`第${unscored.orderNo ?? ''}项未完成`);
+      if (await this.transfer.attempt(this.local.upload(row), FINISH_FAILED)) this.transfer.finished.next();
+    });
   }
 
   async sync(plan: InspectionPlanRecord): Promise<void> {
