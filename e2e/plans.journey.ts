@@ -8,6 +8,7 @@ import { stopRun } from './support/dialogs';
 import { expect, message, signIn, test, topPage } from './support/journey';
 import { useWifi } from './support/phone';
 import { hold } from './support/requests';
+import { today } from './support/tasks';
 
 const SCHOOL = 'QXBUR0700000001';
 
@@ -196,8 +197,4 @@ async function write(page: Page, label: string, text: string): Promise<void> {
   await topPage(page).getByText(label).click();
   await page.locator('ion-modal textarea').fill(text);
   await page.locator('ion-modal').getByRole('button', { name: '确定' }).click();
-}
-
-function today(): string {
-  return new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' });
 }

@@ -19,3 +19,12 @@ export async function hold(page: Page, address: string): Promise<{ begun: Promis
 export async function refuse(page: Page, address: string): Promise<void> {
   await page.route(address, (route) => route.fulfill({ status: 500, json: { message: '服务器错误' } }), { times: 1 });
 }
+
+/** As `refuse`, for all requests of a method to an address, until the function that it gives is called. */
+export async function keepRefusing(page: Page, method: string, address: RegExp): Promise<() => void> {
+  let refusing = true;
+  await page.route(address, (route, request) =>
+    refusing && request.method() === method ? route.fulfill({ status: 500 }) : route.fallback(),
+  );
+  return () => (refusing = false);
+}

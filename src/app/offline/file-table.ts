@@ -127,6 +127,11 @@ export class FileTable extends LocalTable<FileRecord> {
     };
   }
 
+  /** What the server is told of a file beside its content. */
+  protected sentFields(record: FileRecord): Partial<FileRecord> {
+    return record;
+  }
+
   private listedUrl(row: FileRecord): string {
     if (isServerFile(row)) return this.toUrl(row.uniqueId, 200);
     return row.url || this.toLocal(row);
@@ -171,7 +176,7 @@ export class FileTable extends LocalTable<FileRecord> {
 
   private async send(record: FileRecord, content: Blob): Promise<unknown> {
     const form = new FormData();
-    for (const [field, value] of Object.entries(record)) {
+    for (const [field, value] of Object.entries(this.sentFields(record))) {
       if (value !== null && value !== undefined) form.append(field, value instanceof Date ? value.toISOString() : String(value));
     }
     const name = record.name || String(Date.now());

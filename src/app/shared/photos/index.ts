@@ -1,3 +1,4 @@
+export { CameraButtonComponent } from './camera-button.component';
 export type { CameraPictureOptions } from './camera-options';
 export { ImagesCameraComponent, type PhotoOwner, type PhotoStore } from './images-camera.component';
 export { PhotoListComponent } from './photo-list.component';

@@ -1,4 +1,4 @@
-import { Observable, catchError, concat, defer, finalize, ignoreElements, map, merge, of, startWith, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, finalize, ignoreElements, map, merge, of, startWith, switchMap, tap } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
@@ -14,11 +14,12 @@ export class UploadedPhotos implements PhotoStore {
   /** The ids of those that did not get there. */
   readonly failed = new Set<string>();
 
-  private readonly waiting: FileService;
-
-  constructor(private readonly api: FileStoreClients) {
-    this.waiting = new FileService(api);
-  }
+  constructor(
+    private readonly api: FileStoreClients,
+    private readonly waiting = new FileService(api),
+    /** What is still to be done for a photo when it has got there. */
+    private readonly arrived: (photo: FileRecord) => Observable<unknown> = () => EMPTY,
+  ) {}
 
   /** The photos of the server and those that still wait here, which show without a network too. */
   query(group: string): Observable<FileRecord[]> {
@@ -56,7 +57,11 @@ export class UploadedPhotos implements PhotoStore {
     return defer(() => {
       this.sending++;
       this.failed.delete(photo.id);
-      return concat(this.waiting.uploadFile(photo).pipe(ignoreElements()), of(onServer({ ...photo, __upload: false })));
+      const sent = concat(
+        this.waiting.uploadFile(photo),
+        defer(() => this.arrived(photo)),
+      );
+      return concat(sent.pipe(ignoreElements()), of(onServer({ ...photo, __upload: false })));
     }).pipe(
       catchError(() => {
         this.failed.add(photo.id);

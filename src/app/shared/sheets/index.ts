@@ -10,4 +10,5 @@ export { SheetListComponent, SheetRowsComponent, SheetSectionComponent, SheetTex
 export { type EngineeringData, engineeringRows } from './engineering';
 export type { SheetRow } from './sheet-rows.component';
 export { unitRows, unitsOfCheck } from './units';
+export { TaskSheetComponent } from './task-sheet.component';
 export { type TaskSheet, disclosureSheet, engStateSheet } from './task-sheets';

@@ -26,7 +26,8 @@ export function disclosureSheet({
   };
 }
 
-export function engStateSheet(record: Partial<EngStateRecord>): TaskSheet {
+/** @param stateName what the state is called, where that is not its label as the state of an engineering */
+export function engStateSheet(record: Partial<EngStateRecord>, stateName?: string): TaskSheet {
   const { Terminated, UnderConstruction, Other } = EngStateSetStatus;
   const status = Number(record.setStatus);
   const hasEnd = status === Terminated || status === UnderConstruction;
@@ -37,7 +38,7 @@ export function engStateSheet(record: Partial<EngStateRecord>): TaskSheet {
     ],
     closing: [
       ...(hasEnd ? [{ label: '施工完成时间', value: dayText(record.constructFinishTime) }] : []),
-      { label: '设置状态', value: projectCodeLabel(status, DictionaryType.EngineeringStatus) },
+      { label: '设置状态', value: stateName ?? projectCodeLabel(status, DictionaryType.EngineeringStatus) },
       { label: '是否完工', value: Number(record.isAllDone) === 1 ? '是' : '否' },
       { label: '范围', value: record.scope },
       ...(status === Other ? [{ label: '事由', value: record.reason }] : []),

@@ -26,6 +26,7 @@ export interface Choice<Value> {
       color: inherit;
       font-size: 15px;
       line-height: 1.3;
+      word-break: keep-all;
 
       &[aria-checked='true'] {
         border-color: var(--ion-color-primary);

@@ -26,6 +26,11 @@ export class DepartmentSheetComponent {
     this.show = true;
   }
 
+  /** The present choice may lie further down. */
+  reveal({ target }: Event): void {
+    (target as Element).querySelectorAll('[aria-checked=true]').forEach((entry) => entry.scrollIntoView({ block: 'nearest' }));
+  }
+
   setTeam(team: DepartmentNode): void {
     this.currentTempTeam = team;
     this.currentTempP = undefined;

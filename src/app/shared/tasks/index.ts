@@ -4,5 +4,6 @@ export { DepartmentSheetComponent } from './department-sheet.component';
 export { type Department, type DepartmentNode, departmentTree } from './departments';
 export { EngineeringStripComponent } from './engineering-strip.component';
 export { FormRowComponent } from '../forms/form-row.component';
+export { chooseProgress, progressOf } from './image-progress';
 export { type NewTask, TaskChooser } from './task-chooser';
 export { TaskSaver } from './task-saver';

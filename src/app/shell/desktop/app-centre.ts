@@ -38,10 +38,10 @@ export class AppCenterPage {
 
   private readonly all: readonly Tile[] = [
     { label: '日常监督', icon: 'tk-helmet-c', colour: '#1b82d2', power: 7010000, open: () => this.dj(1) },
-    { label: '监督交底', icon: 'tk-archives', colour: '#2a9d8f', power: 7020000, open: notYet },
+    { label: '监督交底', icon: 'tk-archives', colour: '#2a9d8f', power: 7020000, open: () => this.disclosure() },
     { label: '首次监督', icon: 'tk-check-c', colour: '#4c6fd1', power: 7030000, open: () => this.dj(4) },
     { label: '专项检查', icon: 'tk-handlens-c', colour: '#d9822b', power: 7040000, open: () => this.dj(32) },
-    { label: '状态设置', icon: 'tk-assign', colour: '#7a62c9', power: 7050000, open: notYet },
+    { label: '状态设置', icon: 'tk-assign', colour: '#7a62c9', power: 7050000, open: () => this.stateSet() },
     { label: '飞行监督', icon: 'tk-home-c', colour: '#c7504b', power: 7070000, open: () => this.dj(16) },
     { label: '复查监督', icon: 'tk-record-c', colour: '#3d8f5a', power: 7060000, open: () => this.problem() },
     { label: '检查评分', icon: 'tk-record-c', colour: '#a8791a', power: 7000000, open: () => this.inspectionscore() },
@@ -63,6 +63,14 @@ export class AppCenterPage {
   /** The plans of reviews. */
   problem(): void {
     void openPage(this.nav, async () => (await import('@pages/review')).ReviewPlanListPage);
+  }
+
+  disclosure(): void {
+    void openPage(this.nav, async () => (await import('@pages/disclosure')).DisclosureListPage, { type: 2 });
+  }
+
+  stateSet(): void {
+    void openPage(this.nav, async () => (await import('@pages/state-setting')).StateSettingListPage, { type: 4 });
   }
 
   /** The preset points of the measurements. */

@@ -18,7 +18,7 @@ import { OneAtATime } from '@shared/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PickerPage, Pickers } from '@shared/pickers';
-import { SHEET, type SheetRow, type TaskSheet, disclosureSheet, engStateSheet, unitRows } from '@shared/sheets';
+import { SHEET, type SheetRow, type TaskSheet, TaskSheetComponent, disclosureSheet, engStateSheet, unitRows } from '@shared/sheets';
 import type { Approval } from './approval';
 import { CheckRecord } from './check-record';
 import { CheckSheetComponent } from './check-sheet.component';
@@ -36,9 +36,8 @@ export type DetailRow = SupervisionRecordRow &
 /** Shows a supervision record as the server has it, and lets the supervisor approve it where the plan is to be finished. */
 @Component({
   selector: 'supervise-detail',
-  imports: [PAGE, SHEET, CheckSheetComponent, LoadStateComponent, SheetPhotosComponent],
+  imports: [PAGE, SHEET, CheckSheetComponent, LoadStateComponent, SheetPhotosComponent, TaskSheetComponent],
   templateUrl: './supervise-detail.page.html',
-  styleUrl: './supervise-detail.page.scss',
 })
 export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit {
   data!: DetailRow;

@@ -1,0 +1,196 @@
+import type { Page } from '@playwright/test';
+import { DISCLOSURE_DOCUMENTS } from '@api/records/disclosure.record';
+import type { Station } from '../server/station';
+import { chooser, sure } from './support/check';
+import { answer, rowAction, told } from './support/dialogs';
+import { back, expect, pageTitle, test, topPage } from './support/journey';
+import { expectPdfDrawn } from './support/pdf';
+import { loseNetwork, regainNetwork } from './support/phone';
+import { hold, keepRefusing } from './support/requests';
+import { chooseEngineering, formRow, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow, today, writes } from './support/tasks';
+
+const DISCLOSURES = /supervisionDisclosure/;
+const SAVE = '**/supervisionDisclosure';
+const BRIDGE = '柳湾大桥主桥';
+/** Its open disclosure is filled in. */
+const GYM = '中心小学体育馆';
+const ORANGE = 'rgb(255, 149, 0)';
+
+const ofGym = ({ data }: Station) => data.disclosures.get('disclosure-0002')!;
+
+async function openForm(page: Page, name: string): Promise<void> {
+  await tap(taskRow(page, name), '进入');
+  await expect(formRow(page, '检查人员')).toContainText('李工,王工');
+}
+
+async function addContent(page: Page, text: string): Promise<void> {
+  await formRow(page, '监督交底内容').click();
+  await tap(chooser(page, '监督检查内容'), '添加其他交底内容');
+  await page.getByPlaceholder('请输入其它交底内容').last().fill(text);
+}
+
+test.beforeEach(({ page }) => openTasks(page, '监督交底'));
+
+test('a supervisor creates a disclosure, fills it in, finishes it and reads its record', async ({ page, station }) => {
+  const box = await chooseEngineering(page, BRIDGE);
+  expect(await box.locator('.alert-message').textContent()).toBe(`\u3000\u3000新建“${BRIDGE}”的监督交底任务？`);
+  await answer(page, '新建任务', '新建');
+  await expect(taskRow(page).first()).toContainText(BRIDGE);
+  const { id: engineeringId, parentId: projectId } = station.data.projects.rows.find(({ name }) => name === BRIDGE)!;
+  expect(writes(station, DISCLOSURES).map(({ body }) => body)).toEqual([{ projectId, engineeringId, status: 1 }]);
+  const { id } = station.data.disclosures.rows.at(-1)!;
+
+  const teamRequests = () => station.requests.filter(({ path }) => path.endsWith('/teams')).length;
+  const asked = teamRequests();
+  await openForm(page, BRIDGE);
+  await expect(formRow(page, '形象进度')).toContainText('主体');
+  await expect(formRow(page, '监督交底内容').locator('.label')).toHaveCSS('color', ORANGE);
+  await sure(topPage(page));
+  await told(page, '填写完整信息');
+  expect(writes(station, DISCLOSURES)).toHaveLength(1);
+
+  await addContent(page, '塔吊专项');
+  for (const name of [DISCLOSURE_DOCUMENTS[2], DISCLOSURE_DOCUMENTS[1]]) await page.getByRole('checkbox', { name }).click();
+  await sure(chooser(page, '监督检查内容'));
+  await expect(formRow(page, '监督交底内容')).toContainText('已选3项');
+  await expect(formRow(page, '监督交底内容').locator('.label')).not.toHaveCSS('color', ORANGE);
+
+  await formRow(page, '现场照片').click();
+  await takePhoto(page);
+  await expect.poll(() => station.data.files.filter(({ group }) => group === `scene-${engineeringId}-${id}`)).toHaveLength(1);
+  await back(page);
+  await expect(formRow(page, '现场照片')).toContainText('1张');
+
+  // 王工 is in two teams.
+  await formRow(page, '检查人员').click();
+  await sure(chooser(page, '已选人员'));
+  await expect(chooser(page, '已选人员')).toHaveCount(0);
+  expect(teamRequests()).toBe(asked + 1);
+  await sure(topPage(page));
+  await expect(pageTitle(page)).toHaveText('监督交底');
+  const contents = [DISCLOSURE_DOCUMENTS[1], DISCLOSURE_DOCUMENTS[2], '塔吊专项'];
+  expect(writes(station, DISCLOSURES)[1].body).toEqual({
+    id,
+    projectId,
+    engineeringId,
+    imageProgress: 1024,
+    supervisorId: 'm1,m2',
+    supervisorName: '李工,王工',
+    supervisionGroupId: 'T0001',
+    supervisionGroupName: '监督一组',
+    supervisionDate: today(),
+    status: 1,
+    disclosureContents: contents.map((content, index) => ({ supervisionDisclosureId: id, contentId: ['1', '2', ''][index], content })),
+  });
+
+  await openForm(page, BRIDGE);
+  await expect(topPage(page).locator('form-row .note')).toHaveText(['主体', '已选3项', '1张', '李工,王工', today()]);
+  await tap(topPage(page), '工程详情');
+  await expect(sheetValue(page, '工程名称')).toHaveText(BRIDGE);
+  await back(page);
+  await back(page);
+
+  await rowAction(slidingRow(page, BRIDGE), '完成');
+  await told(page, '计划完成');
+  await expect(taskRow(page, BRIDGE)).toHaveCount(0);
+  await page.getByRole('tab', { name: '已完成' }).click();
+  await tap(taskRow(page, BRIDGE), '查看详情');
+  await expect(pageTitle(page)).toHaveText('监督交底预览');
+  await expect(topPage(page).locator('sheet-list sheet-text')).toHaveText(contents);
+  await expect(sheetValue(page, '工程名称')).toHaveText(BRIDGE);
+  await expect(sheetValue(page, '形象进度')).toHaveText('主体');
+  await tap(topPage(page), 'PDF');
+  await expectPdfDrawn(page);
+  expect(station.requests.map(({ path }) => path)).toContainEqual(expect.stringContaining(`${id}/fileType/pdf`));
+});
+
+test('double taps on a slow server make one task and one save, and close one page', async ({ page, station }) => {
+  let { release } = await hold(page, SAVE);
+  const box = await chooseEngineering(page, BRIDGE);
+  await box.getByRole('button', { name: '新建' }).dblclick();
+  await expect(box).toHaveCount(0);
+  await tap(topPage(page), BRIDGE);
+  release();
+  await expect(taskRow(page, BRIDGE)).toHaveCount(1);
+  await expect(box).toHaveCount(0);
+
+  await openForm(page, GYM);
+  ({ release } = await hold(page, SAVE));
+  await topPage(page).getByRole('button', { name: '确定' }).dblclick();
+  release();
+  await expect(pageTitle(page)).toHaveText('监督交底');
+
+  await tap(slidingRow(page, GYM), '更多操作');
+  await slidingRow(page, GYM).getByText('完成').dblclick();
+  await told(page, '计划完成');
+  await expect(pageTitle(page)).toHaveText('监督交底');
+  expect(writes(station, DISCLOSURES).map(({ method }) => method)).toEqual(['POST', 'POST', 'PATCH']);
+});
+
+test('a task that is confirmed after its page was left shows in the list, and closes nothing', async ({ page }) => {
+  const { release } = await hold(page, SAVE);
+  await chooseEngineering(page, BRIDGE);
+  await answer(page, '新建任务', '新建');
+  await back(page);
+  await openForm(page, GYM);
+  release();
+  await expect(page.locator('plan-list')).toContainText(BRIDGE);
+  await expect(pageTitle(page)).toHaveText('监督交底内容');
+});
+
+test('failures are told, keep what was entered, and never let an old row overwrite a save', async ({ page, station }) => {
+  let allow = await keepRefusing(page, 'POST', DISCLOSURES);
+  await chooseEngineering(page, BRIDGE);
+  await answer(page, '新建任务', '新建');
+  await told(page, '创建失败');
+  await back(page);
+
+  await openForm(page, GYM);
+  await addContent(page, '深基坑');
+  await sure(chooser(page, '监督检查内容'));
+  await sure(topPage(page));
+  await told(page, '保存失败');
+  allow();
+
+  // The list can't be read again after the save, and then neither can the task.
+  allow = await keepRefusing(page, 'GET', DISCLOSURES);
+  await sure(topPage(page));
+  await told(page, '加载失败');
+  await taskRow(page, GYM).click();
+  await told(page, '加载失败');
+  await sure(topPage(page));
+  await told(page, '填写完整信息');
+  await back(page);
+  await told(page, '加载失败');
+  await rowAction(slidingRow(page, GYM), '完成');
+  await told(page, '计划完成失败');
+  expect(writes(station, DISCLOSURES)).toHaveLength(1);
+  allow();
+
+  await rowAction(slidingRow(page, GYM), '完成');
+  await told(page, '计划完成');
+  expect(ofGym(station).status).toBe(2);
+  expect(ofGym(station).disclosureContents!.at(-1)!.content).toBe('深基坑');
+});
+
+test('a task is deleted only when that is confirmed and the server has it', async ({ page, station }) => {
+  const remove = async (name: string, choice: string) => {
+    await rowAction(slidingRow(page, name), '删除');
+    await answer(page, '是否删除该任务', choice);
+  };
+  await remove(GYM, '取消');
+  await loseNetwork(page);
+  await remove(GYM, '删除');
+  await told(page, '删除失败');
+  await expect(taskRow(page, GYM)).toBeVisible();
+  expect(writes(station, DISCLOSURES)).toEqual([]);
+
+  await regainNetwork(page);
+  // A colleague was faster.
+  station.data.disclosures.remove('disclosure-0001');
+  await remove('中心小学教学楼', '删除');
+  await expect(taskRow(page)).toHaveCount(1);
+  await remove(GYM, '删除');
+  await expect(taskRow(page)).toHaveCount(0);
+  expect(ofGym(station)).toBeUndefined();
+});

@@ -1,0 +1,18 @@
+import { Component } from '@angular/core';
+import { Observable } from 'rxjs';
+import { PROJECT_CHOOSER } from '@shared/projects/project-chooser';
+import { type NewTask, TaskChooser } from '@shared/tasks';
+
+/** Chooses the engineering of a new disclosure, and creates it. */
+@Component({
+  selector: 'create-duty',
+  imports: [PROJECT_CHOOSER],
+  templateUrl: '../../shared/projects/project-chooser.html',
+})
+export class CreateDisclosureTaskPage extends TaskChooser {
+  protected readonly kind = '监督交底任务';
+
+  protected create(task: NewTask): Observable<unknown> {
+    return this.api.routineSupervision.postSupervisionDisclosure(this.auth.enterpriseId, task);
+  }
+}

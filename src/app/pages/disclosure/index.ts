@@ -1,0 +1,1 @@
+export { DisclosureListPage } from './disclosure-list.page';

@@ -1,0 +1,136 @@
+import { Component, DestroyRef, NgZone, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { Observable, Subscription, defer, filter, mergeMap, switchMap } from 'rxjs';
+import { ApiRegistry } from '@api/api-registry';
+import type { EngStateRecord } from '@api/records/eng-state.record';
+import type { FileRecord } from '@api/records/file.record';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { EmptyStateComponent } from '@shared/empty-state.component';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { PAGE } from '@shared/page';
+import { CameraButtonComponent, PhotoListComponent, PhotoService, PhotoSource, UnsentPhotosComponent, toViewItem } from '@shared/photos';
+import { Attachments } from './attachments';
+
+/** The pictures of the materials that were handed in for a state setting. Every change goes to the server at once. */
+@Component({
+  selector: 'attachment-register',
+  imports: [PAGE, CameraButtonComponent, EmptyStateComponent, PhotoListComponent, UnsentPhotosComponent],
+  templateUrl: './attachment-register.page.html',
+  styles: `
+    .column {
+      display: flex;
+      flex-direction: column;
+      min-height: 100%;
+    }
+
+    photo-list {
+      margin-bottom: 16px;
+    }
+  `,
+})
+export class AttachmentRegisterPage implements OnInit {
+  private readonly api = inject(ApiRegistry);
+  private readonly nav = inject(IonNav);
+  private readonly destroyed = inject(DestroyRef);
+  /** The sheet and the viewer call back outside it, where the page would not show what comes of a tap. */
+  private readonly zone = inject(NgZone);
+  private readonly alerts = inject(AlertController);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly photoService = inject(PhotoService);
+  private readonly taps = new OneAtATime();
+  private loading?: Subscription;
+
+  data!: EngStateRecord;
+
+  attachments!: Attachments;
+  /** Absent until the server has answered. */
+  imgsContainer?: FileRecord[];
+
+  ngOnInit(): void {
+    this.attachments = new Attachments(this.api, this.data);
+    this.load();
+  }
+
+  load(): void {
+    this.loading?.unsubscribe();
+    this.loading = this.attachments
+      .list()
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe({ next: (files) => (this.imgsContainer = files), error: CoreService.error(() => toast('加载失败')) });
+  }
+
+  /** Nothing is left to confirm. */
+  sure(): void {
+    void this.nav.pop({ skipIfBusy: true });
+  }
+
+  /** Offers the sources of a new picture. */
+  goTo(replaced?: FileRecord): void {
+    this.taps.run(defer(() => this.offerSources(replaced))).subscribe();
+  }
+
+  replace(file: FileRecord): void {
+    this.goTo(file);
+  }
+
+  resetName(file: FileRecord): void {
+    const renamed = defer(() => this.askForName()).pipe(
+      filter((name) => name !== undefined),
+      switchMap((name) => this.attachments.rename(file, name)),
+    );
+    this.change(file, renamed);
+  }
+
+  del(file: FileRecord): void {
+    this.change(file, this.attachments.remove(file));
+  }
+
+  playPhoto(file: FileRecord): void {
+    const files = this.imgsContainer ?? [];
+    this.photoService.viewPhoto(files.map(toViewItem), true, files.indexOf(file), (shown) => this.zone.run(() => this.del(files[shown])));
+  }
+
+  private async offerSources(replaced?: FileRecord): Promise<void> {
+    const from = (source: number) => () => this.zone.run(() => this.addPhoto(source, replaced));
+    const sheet = await this.sheets.create({
+      buttons: [
+        { text: '拍照', handler: from(PhotoSource.Camera) },
+        { text: '从相册选择', handler: from(PhotoSource.Album) },
+        { text: '取消', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    await sheet.onWillDismiss();
+  }
+
+  /** Of several pictures the first replaces, and the others are added. */
+  private addPhoto(source: number, replaced?: FileRecord): void {
+    this.photoService
+      .getPhoto(false, source)
+      .pipe(mergeMap((picture, position) => this.attachments.add(picture, position === 0 ? replaced : undefined)))
+      .subscribe({ next: () => this.load(), error: CoreService.error() });
+  }
+
+  private change(file: FileRecord, work: Observable<unknown>): void {
+    this.taps.run(work, file.id).subscribe(() => this.load());
+  }
+
+  private async askForName(): Promise<string | undefined> {
+    const alert = await this.alerts.create({
+      header: '重命名',
+      subHeader: '重新命名该图片',
+      inputs: [{ type: 'text', name: 'name', placeholder: '请重新输入文件名' }],
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    const { role, data } = await alert.onDidDismiss<{ values: { name: string } }>();
+    return role === 'confirm' ? data?.values.name : undefined;
+  }
+}

@@ -1,0 +1,89 @@
+import dayjs from 'dayjs';
+import { EMPTY, type MonoTypeOperatorFunction, Observable, catchError, concat, defer, filter, ignoreElements, map, switchMap } from 'rxjs';
+import type { ApiRegistry } from '@api/api-registry';
+import type { EngStateRecord } from '@api/records/eng-state.record';
+import type { FileRecord } from '@api/records/file.record';
+import { CoreService } from '@core/core.service';
+import { goneAlready } from '@core/gone-already';
+import { toast } from '@core/messages';
+import { sameId } from '@core/same-id';
+import { FileService } from '@offline/file.service';
+import { UploadedPhotos, onServer } from '@shared/photos';
+
+interface NewAttachment extends FileRecord {
+  /** The id of the attachment whose place it takes. It stays with a picture that has to wait on the device. */
+  replaces?: string;
+}
+
+/** The device keeps a picture under its id, while the server gives an attachment an id of its own. */
+class AttachmentFiles extends FileService {
+  constructor(api: ApiRegistry) {
+    super(api);
+    // The user is told that a picture waits here; it must do so even if the app ends in that moment.
+    this.local.settings.timeout = 0;
+  }
+
+  protected override sentFields({ id: _id, replaces: _replaces, ...fields }: NewAttachment): Partial<FileRecord> {
+    return fields;
+  }
+}
+
+/** The attachments of one state setting. Every change tells the user of its failure, and emits when the server has it. */
+export class Attachments {
+  readonly group: string;
+  readonly uploads: UploadedPhotos;
+
+  constructor(
+    private readonly api: ApiRegistry,
+    { engineeringId, id }: Pick<EngStateRecord, 'engineeringId' | 'id'>,
+  ) {
+    this.group = `setting-state${engineeringId}${id}`;
+    this.uploads = new UploadedPhotos(api, new AttachmentFiles(api), (picture) => this.takePlace(picture));
+  }
+
+  /** Those that the server has. */
+  list(): Observable<FileRecord[]> {
+    return this.api.files.query(this.group).pipe(map((files) => (files ?? []).map(onServer)));
+  }
+
+  /** All of them, for the approver: what still waits on the device is sent first. Fails where that doesn't get there. */
+  complete(): Observable<FileRecord[]> {
+    const listed = defer(() => {
+      if (this.uploads.failed.size) throw new Error('Not all attachments have reached the server');
+      return this.list();
+    });
+    return concat(this.uploads.resend(this.group).pipe(ignoreElements()), listed);
+  }
+
+  add(picture: FileRecord, replaced?: FileRecord): Observable<unknown> {
+    const record: NewAttachment = { ...picture, group: this.group, des: dayjs().format('YYYY-M-D'), replaces: replaced?.id };
+    return this.uploads.addOrUpdate(record).pipe(filter(({ __upload }) => !__upload));
+  }
+
+  rename({ id }: FileRecord, name: string): Observable<unknown> {
+    return this.api.files.patch(id, { name }).pipe(failsWith('修改失败'));
+  }
+
+  remove({ id }: FileRecord): Observable<unknown> {
+    return this.api.files._delete(id).pipe(goneAlready(), failsWith('删除失败!'));
+  }
+
+  /** The old attachment goes only when the new one is there and bears its name. */
+  private takePlace({ uniqueId, replaces }: NewAttachment): Observable<unknown> {
+    if (!replaces) return EMPTY;
+    return this.list().pipe(
+      failsWith('修改失败'),
+      switchMap((files) => {
+        const [old, arrived] = [files.find(({ id }) => sameId(id, replaces)), files.find((file) => file.uniqueId === uniqueId)];
+        return old && arrived ? this.rename(arrived, old.name).pipe(switchMap(() => this.remove(old))) : EMPTY;
+      }),
+    );
+  }
+}
+
+function failsWith<T>(message: string): MonoTypeOperatorFunction<T> {
+  return catchError((error: unknown) => {
+    CoreService.error(() => toast(message))(error);
+    return EMPTY;
+  });
+}

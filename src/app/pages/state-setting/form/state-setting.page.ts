@@ -1,0 +1,183 @@
+import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, defer, filter, lastValueFrom } from 'rxjs';
+import { ApiRegistry } from '@api/api-registry';
+import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
+import { type EngStateRecord, EngStateStatusType } from '@api/records/eng-state.record';
+import { AuthService } from '@auth/auth.service';
+import { CoreService } from '@core/core.service';
+import { toast } from '@core/messages';
+import { sameId } from '@core/same-id';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { openPage } from '@shared/open-page';
+import { PAGE } from '@shared/page';
+import { DayPickerComponent, MultiPickWithOtherPage, type PickEntry, Pickers, type TwoOptions, TwoOptionsComponent } from '@shared/pickers';
+import { ProjectDetailPage } from '@shared/projects/project-detail.page';
+import {
+  ChoiceButtonsComponent,
+  type DepartmentNode,
+  DepartmentSheetComponent,
+  EngineeringStripComponent,
+  FormRowComponent,
+  TaskSaver,
+  chooseProgress,
+  departmentTree,
+} from '@shared/tasks';
+import { AttachmentRegisterPage } from '../attachments/attachment-register.page';
+import { storedState } from '../stored-state';
+import { FormState, KINDS, stateUnder, statesOf } from './form-state';
+import { blankForm, formOf, isComplete, recordOf } from './state-form';
+
+/** The form of an open state setting. Only its attachments reach the server before it is confirmed. */
+@Component({
+  selector: 'setting-page',
+  imports: [
+    PAGE,
+    ChoiceButtonsComponent,
+    DayPickerComponent,
+    DepartmentSheetComponent,
+    EngineeringStripComponent,
+    FormRowComponent,
+    FormsModule,
+    TwoOptionsComponent,
+  ],
+  templateUrl: './state-setting.page.html',
+  styleUrl: '../../../shared/tasks/task-form.scss',
+  styles: `
+    ion-item {
+      --min-height: 54px;
+    }
+
+    .in-pairs {
+      --columns: 2;
+    }
+  `,
+})
+export class StateSettingPage implements OnInit {
+  private readonly api = inject(ApiRegistry);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(IonNav);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly alerts = inject(AlertController);
+  private readonly pickers = inject(Pickers);
+  private readonly dayPicker = viewChild.required(DayPickerComponent);
+  private readonly departmentSheet = viewChild.required(DepartmentSheetComponent);
+  private readonly taps = new OneAtATime();
+  protected readonly saver = new TaskSaver();
+
+  protected readonly kinds = KINDS;
+  protected readonly statesOf = statesOf;
+  protected readonly yesOrNo: TwoOptions = [
+    { code: 1, label: '是' },
+    { code: 0, label: '否' },
+  ];
+  /** The last year in which the construction may end. */
+  private readonly max = new Date().getFullYear() + 10;
+
+  item!: EngStateRecord;
+
+  form = blankForm();
+  gxContent: DataDictionaryRecord[] = [];
+  clContent: DataDictionaryRecord[] = [];
+  mainPro: DataDictionaryRecord[] = [];
+  /** Empty until the task has come. So a form that could not be loaded can't be completed, and never overwrites the task. */
+  teams: DepartmentNode[] = [];
+
+  get terminates(): boolean {
+    return this.form.setStatus === FormState.Terminated;
+  }
+
+  get asksForEnd(): boolean {
+    return this.setsEngineering && this.terminates;
+  }
+
+  get asksForReason(): boolean {
+    return this.setsEngineering && this.form.setStatus === FormState.Other;
+  }
+
+  private get setsEngineering(): boolean {
+    return sameId(this.form.statusType, EngStateStatusType.Engineering);
+  }
+
+  ngOnInit(): void {
+    defer(() => this.load())
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe({ error: CoreService.error(() => toast('加载失败')) });
+  }
+
+  projectDetail(): void {
+    void openPage(this.nav, async () => ProjectDetailPage, { item: this.item });
+  }
+
+  ProjectContent(): void {
+    this.tick('工程内容', this.gxContent, this.form.selgxContent).subscribe((entries) => (this.form.selgxContent = entries));
+  }
+
+  gotosubmit(): void {
+    this.tick('提交材料登记', this.clContent, this.form.selContent).subscribe((entries) => (this.form.selContent = entries));
+  }
+
+  visualizeProgress(): void {
+    chooseProgress(this.pickers, this.mainPro, this.form.selMain).subscribe((entry) => (this.form.selMain = entry));
+  }
+
+  setKind(kind: EngStateStatusType): void {
+    if (sameId(kind, this.form.statusType)) return;
+    this.form.statusType = kind;
+    this.form.setStatus = stateUnder(kind, this.form.setStatus);
+  }
+
+  chooseEnd(): void {
+    this.dayPicker()
+      .open(this.form.constructFinishTime, undefined, `${this.max}-12-31`)
+      .subscribe((day) => (this.form.constructFinishTime = day));
+  }
+
+  chooseDay(): void {
+    this.dayPicker()
+      .open(this.form.settingDate)
+      .subscribe((day) => (this.form.settingDate = day));
+  }
+
+  goRegisterSubmit(): void {
+    void openPage(this.nav, async () => AttachmentRegisterPage, { data: this.item });
+  }
+
+  goPerson(): void {
+    this.departmentSheet().open(this.form.dept?.id);
+  }
+
+  sure(): void {
+    if (this.terminates && !this.form.scope) this.taps.run(defer(() => this.askForScope())).subscribe();
+    else if (!isComplete(this.form)) toast('填写完整信息');
+    else this.saver.save(this.api.routineSupervision.postEngStateSetting(this.auth.enterpriseId, recordOf(this.form, this.item)));
+  }
+
+  /** One request after the other; the form changes only when all have answered. */
+  private async load(): Promise<void> {
+    const { enterprises } = this.api;
+    const { enterpriseId } = this.auth;
+    const dictionary = async (type: DictionaryType) => (await lastValueFrom(enterprises.dataDictionary(enterpriseId, type))) ?? [];
+    const task = await lastValueFrom(storedState(this.api, enterpriseId, this.item.id));
+    const gxContent = await dictionary(DictionaryType.EngineeringContent);
+    const clContent = await dictionary(DictionaryType.Material);
+    const mainPro = await dictionary(DictionaryType.ImageProgress);
+    const teams = departmentTree(await lastValueFrom(enterprises.teams(enterpriseId)));
+    Object.assign(this, { gxContent, clContent, mainPro, teams, form: formOf(task, mainPro) });
+  }
+
+  /** A picker that was opened before the task had come knows none of its entries, and must not take their place. */
+  private tick(title: string, data: DataDictionaryRecord[], sel: PickEntry[]): Observable<PickEntry[]> {
+    const { form } = this;
+    return this.pickers.open(MultiPickWithOtherPage, { title, data, sel }).pipe(filter(() => form === this.form));
+  }
+
+  private async askForScope(): Promise<void> {
+    const alert = await this.alerts.create({ header: '温馨提示', message: '终止状态，范围必填', buttons: ['确定'] });
+    await alert.present();
+    await alert.onDidDismiss();
+  }
+}

@@ -1,0 +1,1 @@
+export { StateSettingListPage } from './state-setting-list.page';
