@@ -13,7 +13,7 @@ import { PointSearch } from '../points/point-search';
     </button>
     @if (showKey) {
       <div class="found searching">
-        @for (point of filterMarker(); track point) {
+        @for (point of filterMarker(); track point.id) {
           <button type="button" (click)="sendData(point)">{{ point.tag.text }}</button>
         }
       </div>

@@ -37,7 +37,6 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
   readonly marker = input<MeasurePoint>();
   /** The host shows the values at the point. */
   readonly popup = input(false);
-  // eslint-disable-next-line @angular-eslint/no-output-native
   readonly complete = output<MeasurePoint | undefined>();
   /** null while no point is current. */
   readonly changed = output<ValueInputReport | null>();
