@@ -4,19 +4,7 @@ import { scenePhotoGroup } from '@offline/check/file-groups';
 import { planId } from '../server/data/plans';
 import { line, openCheck, openPlans, sure, sync, takeAlong, write } from './support/check';
 import { expect, message, test, topPage } from './support/journey';
-import { fillDisk, killAndRestart, useWifi } from './support/phone';
-
-/** The database in which the app keeps its files in a browser. */
-function openDisk(page: Page) {
-  return page.evaluateHandle(
-    () =>
-      new Promise<IDBDatabase>((resolve, reject) => {
-        const opening = indexedDB.open('Disc');
-        opening.onsuccess = () => resolve(opening.result);
-        opening.onerror = () => reject(opening.error);
-      }),
-  );
-}
+import { fillDisk, killAndRestart, openDisk, useWifi } from './support/phone';
 
 /** Leaves the first half of a table's text, as a fault of the disk would. Gives the names of the damaged files. */
 async function damageTable(page: Page, table: string): Promise<string[]> {

@@ -3,14 +3,26 @@ import type { GeometryRecord } from '@api/records/geometry.record';
 import { MEASURED_SITE } from '../server/data/measuring';
 import type { Station } from '../server/station';
 import { SUPERVISOR, expect, message, signIn, test, topPage } from './support/journey';
-import { SITE, choose, downloadSite, longPress, openSite, openTab, siteRow, tapDrawing, typeKeys, uploadSite } from './support/measure';
+import {
+  SITE,
+  button,
+  choose,
+  downloadSite,
+  drawingStands,
+  longPress,
+  openSite,
+  openTab,
+  points,
+  siteRow,
+  tapDrawing,
+  typeKeys,
+  uploadSite,
+} from './support/measure';
 import { fillDisk, killAndRestart, loseNetwork, regainNetwork } from './support/phone';
 
 const UPLOAD = '/api/v2/drawings/all/geomertries/batchs';
 const STOREY_HEIGHT = ['1号楼', '1层', '净高', '层高'];
 
-const button = (page: Page, name: string) => topPage(page).getByRole('button', { name, exact: true });
-const points = (page: Page) => topPage(page).locator('[map-markers] .marker');
 const point = (page: Page, room: string) => points(page).filter({ hasText: room });
 const value = (page: Page) => topPage(page).getByLabel('预设值');
 const uploads = (station: Station) => station.requests.filter(({ path }) => path === UPLOAD).map(({ body }) => body as GeometryRecord[]);
@@ -33,13 +45,6 @@ async function edit(page: Page, ...rows: string[]): Promise<void> {
   await openSite(page);
   await choose(page, ...rows);
   await drawingStands(page);
-}
-
-async function drawingStands(page: Page): Promise<void> {
-  await expect(button(page, '预设工具')).toBeVisible();
-  await expect(page.locator('ion-loading')).toHaveCount(0);
-  // The view has come to rest on the outline.
-  await expect(topPage(page).locator('[map-markers] canvas')).toBeAttached();
 }
 
 async function turnTo(page: Page, from: string, to: string): Promise<void> {

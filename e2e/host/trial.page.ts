@@ -1,23 +1,18 @@
-import { Component } from '@angular/core';
+import { Component, DestroyRef, inject, viewChild } from '@angular/core';
+import { IonNav } from '@ionic/angular/ion-nav';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { MeasureBatchsSelectComponent } from '@pages/measure';
-import { PAGE } from '@shared/page';
+import { MeasureBatchsComponent } from '@pages/measure';
+import { AppState } from '@platform/app-state';
+import { ModalFrameComponent } from '@shared/pickers';
 import { readAddress } from './address';
 
 /** Measures in one project. */
 @Component({
   selector: 'trial-page',
-  imports: [PAGE, MeasureBatchsSelectComponent],
+  imports: [MeasureBatchsComponent, ModalFrameComponent],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
-        <ion-title>{{ title }}</ion-title>
-      </ion-toolbar>
-    </ion-header>
-    <ion-content [scrollY]="false">
-      <measure-batchs-select [local]="local" [init]="address.init" [bid]="address.bid" [drawingId]="address.drawingId" />
-    </ion-content>
+    <modal-frame [heading]="title" [action]="null" (back)="back()" />
+    <measure-batchs [local]="local" [init]="address.init" [bid]="address.bid" [drawingId]="address.drawingId" />
   `,
 })
 export class TrialPage {
@@ -25,4 +20,20 @@ export class TrialPage {
   local!: LocalMeasure;
 
   protected readonly address = readAddress();
+
+  private readonly nav = inject(IonNav);
+  private readonly container = viewChild.required(MeasureBatchsComponent);
+  private left = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(inject(AppState).onBackButton(() => this.back(), 1));
+  }
+
+  /** Only once the last matter is stored. A second tap must not close the page underneath. */
+  protected back(): void {
+    this.container().save(() => {
+      if (!this.left) void this.nav.pop();
+      this.left = true;
+    });
+  }
 }

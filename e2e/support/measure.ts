@@ -6,6 +6,11 @@ export const HOST = 'dist/host-development/browser';
 
 export const SITE = '实测示范小区';
 
+export const button = (page: Page, name: string) => topPage(page).getByRole('button', { name, exact: true });
+
+/** The points on the drawing; `kind` is a selector, such as that of a colour. */
+export const points = (page: Page, kind = ''): Locator => topPage(page).locator(`[map-markers] .marker${kind}`);
+
 /** Signs in to the host; `query` sets the package's switches. */
 export async function openHost(page: Page, query = '', user = SUPERVISOR): Promise<void> {
   await page.goto(`/?${query}`);
@@ -49,6 +54,12 @@ export async function choose(page: Page, ...rows: string[]): Promise<void> {
   }
   await confirm.click();
   await expect(confirm).toBeHidden();
+}
+
+export async function drawingStands(page: Page): Promise<void> {
+  // The outline is drawn last.
+  await expect(topPage(page).locator('[map-markers] canvas')).toBeAttached();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
 }
 
 /** Taps keys of the keypad by their names; a text of digits and points is typed sign by sign. */

@@ -16,6 +16,30 @@ export async function installPlugins(page: Page, plugins: Plugins): Promise<void
   }, plugins);
 }
 
+/** The database in which the app keeps its files in a browser. */
+export function openDisk(page: Page) {
+  return page.evaluateHandle(
+    () =>
+      new Promise<IDBDatabase>((resolve, reject) => {
+        const opening = indexedDB.open('Disc');
+        opening.onsuccess = () => resolve(opening.result);
+        opening.onerror = () => reject(opening.error);
+      }),
+  );
+}
+
+/** The file of the first table whose name holds this text. */
+export async function tableFile(page: Page, table: string): Promise<{ path: string; content: string } | undefined> {
+  return (await openDisk(page)).evaluate(
+    (disk, part) =>
+      new Promise((resolve) => {
+        const reading = disk.transaction('FileStorage').objectStore('FileStorage').getAll();
+        reading.onsuccess = () => resolve(reading.result.find(({ path }) => path.includes(part)));
+      }),
+    table,
+  );
+}
+
 /** Puts files of these sizes into the app's folders on the device, once the app has looked there. */
 export async function putFiles(page: Page, files: Record<string, number>): Promise<void> {
   await page.evaluate(async (sizes) => {

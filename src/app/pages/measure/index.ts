@@ -1,4 +1,5 @@
-export { MeasureBatchsSelectComponent } from './chooser/measure-batchs-select.component';
 export type { InitialSelection } from './chooser/selection';
+export { MeasureBatchsHelpPage } from './container/measure-batchs-help.page';
+export { MeasureBatchsComponent } from './container/measure-batchs.component';
 export { OfflinePackageComponent, type PickedPackage } from './packages/offline-package.component';
 export { MeasureBatchsPointListPage } from './presets/measure-batchs-point-list.page';

@@ -21,7 +21,10 @@ describe('MeasureBatchsComponent', () => {
 
   it('leaves one matter after a double confirmation, and none that stayed empty', async () => {
     const { local, container } = open();
-    const stored = async () => [(await firstValueFrom(local.matters.findAll())).length, (await firstValueFrom(local.batchs.findAll())).length];
+    const stored = async () => [
+      (await firstValueFrom(local.matters.findAll())).length,
+      (await firstValueFrom(local.batchs.findAll())).length,
+    ];
     const accepted = vi.fn();
     container.libSelected.subscribe(accepted);
     container.batchsSelected(selection([{}]));

@@ -151,8 +151,23 @@ describe('MeasureBatchsMapComponent', () => {
 
   it('labels a shape with its finished share and its targets that are done', async () => {
     const { local, data, show, element, settle } = prepare([{ formula: 512 }, { formula: 512 }, { formula: 512 }]);
-    const area = (progres?: number) => ({ type: 'Feature', geometry: { type: 'LineString', coordinates: [[0, 0], [9, -9]], options: { progres } } });
-    const part = (regionId: string, polygon: object) => ({ regionId, drawingId: 'plan', drawingTypeId: 1, polygon: JSON.stringify(polygon) });
+    const area = (progres?: number) => ({
+      type: 'Feature',
+      geometry: {
+        type: 'LineString',
+        coordinates: [
+          [0, 0],
+          [9, -9],
+        ],
+        options: { progres },
+      },
+    });
+    const part = (regionId: string, polygon: object) => ({
+      regionId,
+      drawingId: 'plan',
+      drawingTypeId: 1,
+      polygon: JSON.stringify(polygon),
+    });
     local.drawings.replaceInvoke([part('floor1', [area(80), area()]), part('floor2', area()), part('floor3', { geometry: {} })]);
     for (const { values } of data.targetValues.slice(0, 2)) values.push(row('floor1', []));
     const labels = () => [...element.querySelectorAll('.marker-rate')].map(({ textContent }) => textContent);
@@ -167,12 +182,20 @@ describe('MeasureBatchsMapComponent', () => {
   it('takes values at a drawn line, which moves as a whole', async () => {
     const { data, panel, show, sheet, settle, type, stored } = prepare([{ formula: 2 }]);
     await show();
-    const layer = sheet().library.polyline([[-10, 10], [-30, 30]]);
+    const layer = sheet().library.polyline([
+      [-10, 10],
+      [-30, 30],
+    ]);
     panel.work.setToolbar('line');
     sheet().map.fire('draw:created', { layer });
     await settle();
     await type('1!');
-    layer.setLatLngs([[-10, 50], [-30, 70]]).fire('dragend');
+    layer
+      .setLatLngs([
+        [-10, 50],
+        [-30, 70],
+      ])
+      .fire('dragend');
     await settle();
     expect(data.targetValues[0].values).toMatchObject([{ values: ['1'], lat: '-20', lng: '60' }]);
     expect(JSON.parse(stored[0].geometry!).geometry.coordinates[0]).toEqual([50, -10]);

@@ -2,6 +2,7 @@ import { type TargetValueRecord, ValueDataType, type ValuePointRecord } from '@a
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { sameId } from '@core/same-id';
 import { ICONS } from '@shared/icons';
+import { formulaOf } from '../container/panel-data';
 import type { MeasurePoint } from '../points/measure-point';
 import { valuesOfCategory } from '../points/point-choice';
 import { type SelectionPoints, rowsBy } from '../points/point-loading';
@@ -45,6 +46,7 @@ export class PointResults {
 
     this.known.set(point, results);
     tag.r = local.pointIcon([{ values } as TargetValueRecord], data.event.targets, id, this.roleType, dataType === ValueDataType.Camera);
+    tag.r[`formula${formulaOf(data)}`] = true;
     tag.icon = Object.keys(tag.r).find((name) => Object.hasOwn(ICONS, name));
     if (values.length || status.current || tag.point) this.lazyRemoveMarkers.delete(point);
     else this.removeLater(point);

@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import type { MatterRecord } from '@api/records/batch.record';
+import type { GeometryRecord } from '@api/records/geometry.record';
+import { expect } from '../../../e2e/support/journey';
+import { button, choose, downloadSite, drawingStands, openHost, openSite, tapDrawing, typeKeys } from '../../../e2e/support/measure';
+import { openDisk, tableFile } from '../../../e2e/support/phone';
+import { type Bench, RUNS, median, ms } from '../bench';
+
+const POINTS = 1000;
+/** The chooser reports its choice so long after the tap. */
+const CONFIRMED_AFTER = 350;
+
+/** The drawing of a measurement with many points: how soon it can be used, and how fast a value is typed on it. */
+export async function measure(bench: Bench): Promise<void> {
+  const { page, atFullSpeed } = await bench.phone(await bench.station('host'));
+  await atFullSpeed(async () => {
+    await openHost(page);
+    await downloadSite(page);
+    await openSite(page);
+    await choose(page, '1号楼', '1层', '墙面', '平整度');
+    await drawingStands(page);
+    await button(page, '标记点位').click();
+    await tapDrawing(page, 0.5, 0.5);
+    await typeKeys(page, '8', '确定');
+    await button(page, '返回').click();
+    await expect(page.locator('measure-batchs')).toHaveCount(0);
+    await multiplyPoint(page);
+  });
+
+  await bench.ratio('Drawing with 1,000 measured points, after a start', 2.5, async () => {
+    await atFullSpeed(async () => {
+      await page.reload();
+      await openSite(page);
+      for (const row of ['1号楼', '1层', '确认选择', '墙面', '平整度'])
+        await page.locator('measure-batchs-select').getByText(row, { exact: true }).click();
+    });
+    return (await timeDrawing(page)) - CONFIRMED_AFTER;
+  });
+
+  await button(page, '标记点位').click();
+  const times = { key: [] as number[], confirm: [] as number[] };
+  for (let run = 0; run < RUNS; run++) {
+    await tapDrawing(page, 0.08 + run * 0.1, 0.04);
+    await typeKeys(page, '1');
+    times.key.push(await timeKey(page, '2'));
+    times.confirm.push(await timeKey(page, '确定'));
+    await page.locator('keyboard').waitFor({ state: 'detached' });
+  }
+  console.log(`A key on that drawing: ${ms(median(times.key))} (at most 50); 确定 with its save: ${ms(median(times.confirm))}`);
+}
+
+/** Strews the one measured point over the drawing, with values of all three colours. */
+async function multiplyPoint(page: Page): Promise<void> {
+  const [matterFile, placeFile] = [(await tableFile(page, 'matters_'))!, (await tableFile(page, 'geo_local-'))!];
+  const [matter] = JSON.parse(matterFile.content) as MatterRecord[];
+  const [place] = JSON.parse(placeFile.content) as GeometryRecord[];
+  const [target] = matter.libraries[0].targets;
+  target.values = Array.from({ length: POINTS }, (_, number) => ({
+    ...target.values[0],
+    id: `row-${number}`,
+    geomeryPointId: `point-${number}`,
+    groupIndex: number + 1,
+    lat: String(-30 - (number % 25) * 5),
+    lng: String(25 + Math.floor(number / 25) * 5),
+    values: [['8', '10', '13'][number % 3]],
+    result: ([1, 2, 4] as const)[number % 3],
+  }));
+  const places = target.values.map(({ geomeryPointId, lat, lng }) => ({ ...place, id: geomeryPointId, geometry: `${lat},${lng}` }));
+  const files = [
+    { ...matterFile, content: JSON.stringify([matter]) },
+    { ...placeFile, content: JSON.stringify(places) },
+  ];
+  await (
+    await openDisk(page)
+  ).evaluate((disk, written) => {
+    const change = disk.transaction('FileStorage', 'readwrite');
+    for (const file of written) change.objectStore('FileStorage').put(file);
+    return new Promise((resolve) => (change.oncomplete = resolve));
+  }, files);
+}
+
+/** From the tap on 确认选择 until the outline is drawn, the view has come to rest and nothing covers the clusters. */
+function timeDrawing(page: Page): Promise<number> {
+  return button(page, '确认选择').evaluate(async (confirm: HTMLElement) => {
+    const start = performance.now();
+    confirm.click();
+    for (let view = '', since = start; ;) {
+      await new Promise(requestAnimationFrame);
+      const isUsable =
+        document.querySelector('[map-markers] canvas') &&
+        document.querySelector('.marker-cluster') &&
+        !document.querySelector('ion-loading');
+      const now = isUsable ? JSON.stringify(document.querySelector('.leaflet-image-layer')!.getBoundingClientRect()) : '';
+      if (!now || now !== view) [view, since] = [now, performance.now()];
+      else if (performance.now() - since > 500) return since - start;
+    }
+  });
+}
+
+/** From the tap on a key until the page has shown it, and is free for the next. */
+function timeKey(page: Page, name: string): Promise<number> {
+  return button(page, name)
+    .and(page.locator('keyboard button'))
+    .evaluate(async (key: HTMLElement) => {
+      const start = performance.now();
+      key.click();
+      await new Promise(requestAnimationFrame);
+      await new Promise((resolve) => setTimeout(resolve));
+      return performance.now() - start;
+    });
+}
