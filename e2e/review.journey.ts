@@ -77,7 +77,7 @@ test('a review is carried out without a network, and sent once', async ({ page, 
   await expect(photos(topPage(page).locator('problem-facts'))).toHaveCount(1);
   await topPage(page).getByRole('button', { name: '问题位置' }).click();
   await expect(topPage(page).locator('ion-title')).toHaveText('原位标注');
-  await expect(topPage(page).locator('.leaflet-marker-icon')).toBeVisible();
+  await expect(topPage(page).locator('.leaflet-marker-icon')).toBeInViewport();
   await back(page);
   await expect(offered(page)).toHaveText(['退回整改', '确认整改完成']);
   await takePhoto(page);
@@ -246,7 +246,7 @@ test('a new review takes on the open problems of its engineering, and gets furth
 
   await plan.getByRole('button', { name: '更多操作' }).click();
   await plan.getByText('编辑人员').click();
-  const people = chooser(page, '科室');
+  const people = chooser(page, '已选人员');
   await people.getByText('监督二组').click();
   await people.getByText('赵工').click();
   await expect(message(page)).toBeHidden();

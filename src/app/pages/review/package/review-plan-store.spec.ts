@@ -1,0 +1,149 @@
+import { Observable, firstValueFrom, lastValueFrom } from 'rxjs';
+import type { FileRecord } from '@api/records/file.record';
+import type { ProblemRecord } from '@api/records/problem.record';
+import { scenePhotoGroup } from '@offline/check/file-groups';
+import { newBasics } from '@offline/check/routine.rules';
+import { carryFiles } from '@testing/transfers';
+import { Decisions } from '../decisions';
+import { ENTERPRISE, found, issued, newReview } from '../testing';
+
+const PLANNED = '2026-03-01T09:00:00+08:00';
+
+let { station, files, plan, store, local } = newReview();
+let tied: ProblemRecord[];
+
+const done = <T>(work: Observable<T>) => lastValueFrom(work, { defaultValue: undefined });
+const file = (id: string, group: string): FileRecord => ({ id, uniqueId: id, group, name: `${id}.jpg` });
+const ids = async (rows: Observable<{ id: string }[]>) => (await firstValueFrom(rows)).map(({ id }) => id);
+const argsOf = (name: string) => station.requests.filter((request) => request.name === name).map(({ args }) => args);
+const writes = () => station.takeRequests().flatMap(({ name }) => (/\.(patch|put|upload|_delete)/.test(name) ? [name.split('.')[1]] : []));
+
+beforeEach(() => {
+  ({ station, files, plan, store, local } = newReview());
+  carryFiles(station.carry);
+  station.routine = { id: plan.id, creationTime: PLANNED, checkPersonId: '1001', checkPersonName: '李工' };
+  station.problems = [found('crack')];
+  station.files = [file('scene', scenePhotoGroup(plan)), file('detail', 'photos of crack'), file('reply', 'order')];
+  tied = [found('crack'), issued('order', { status: 2 })];
+  const earlier = [issued('order'), issued('finding'), issued('settled', { status: 4 }), found('untied')];
+  station.answer('businessProblem.problemRecoredClose', (_, __, ___, planId) => (planId ? tied : earlier));
+  station.answer('businessPlan.projectDocuments', () => ['order', 'settled'].map((id) => ({ id })));
+});
+
+afterEach(() => vi.restoreAllMocks());
+
+async function download(): Promise<void> {
+  await done(store.download(plan));
+  await done(store.query());
+  station.takeRequests();
+}
+
+const decide = () => done(new Decisions(local).decide(found('crack'), 4, { groupId: 'feedback' }));
+const save = () => done(local.localPutRoutine.addOrUpdate({ ...newBasics(plan, station.routine), status: 1 }));
+
+async function takePhoto(): Promise<void> {
+  await files.writeBlob('file', 'photo.jpg', new Blob(['photo']));
+  await done(local.files.addOrUpdate({ ...file('photo', 'feedback'), __upload: true }));
+}
+
+describe('downloading a review', () => {
+  it('lists the open documents, then what is tied to the plan, each once, with their documents and photos', async () => {
+    await done(store.download(plan));
+    expect(argsOf('businessProblem.problemRecoredClose')).toEqual([
+      [ENTERPRISE, plan.engineeringId, PLANNED, undefined],
+      [ENTERPRISE, plan.engineeringId, null, plan.id],
+    ]);
+    expect(await done(local.businessPlanRoutine.findAll())).toMatchObject([{ id: 'order', status: 2 }, { id: 'finding' }, { id: 'crack' }]);
+    expect(await ids(local.documets.findAll())).toEqual(['order']);
+    expect(await ids(local.serverFiles.findAll())).toEqual(['scene', 'detail', 'reply']);
+  });
+
+  it('takes no record and no lists for nothing to take along', async () => {
+    station.routine = null;
+    for (const name of ['businessProblem.problemRecoredClose', 'businessPlan.projectDocuments']) station.answer(name, () => null);
+    await done(store.download(plan));
+    expect(argsOf('businessProblem.problemRecoredClose')[0][2]).toBeUndefined();
+    expect(await ids(local.businessPlanRoutine.findAll())).toEqual([]);
+    expect(await ids(local.serverFiles.findAll())).toEqual(['scene']);
+  });
+
+  it('keeps what was entered when it is done again, and forgets the photos that the server has dropped', async () => {
+    await download();
+    await Promise.all([decide(), save(), takePhoto()]);
+    station.files.pop();
+    await download();
+    expect(await ids(local.serverFiles.findAll())).toEqual(['scene', 'detail']);
+    await done(store.upload(plan));
+    expect(argsOf('businessProblem.patchProblemRecoreds')[0][1]).toMatchObject([{ id: 'crack' }]);
+    expect(writes()).toEqual(expect.arrayContaining(['putRoutine', 'upload']));
+  });
+});
+
+describe('sending a review', () => {
+  const SENT = ['patchProblemDocumentRecoreds', 'patchProblemRecoreds', 'putRoutine', 'patchProblemRecoredsShips', 'upload', '_delete'];
+
+  async function enter(): Promise<void> {
+    await download();
+    await Promise.all([decide(), save(), takePhoto(), done(local.files.delete('scene'))]);
+  }
+
+  it('sends the photos last, and then holds what the server made of it', async () => {
+    await enter();
+    tied = [found('crack', { status: 4 }), found('new')];
+    await done(store.upload(plan));
+    expect(writes()).toEqual(SENT);
+    expect(await done(local.hasOffline())).toBe(false);
+    expect((await done(new Decisions(local).list()))!.map(({ id, compareValue }) => `${id} ${compareValue}`)).toEqual([
+      'order 2',
+      'finding 1',
+      'crack 4',
+      'new 1',
+    ]);
+  });
+
+  it.each([
+    'businessProblem.patchProblemDocumentRecoreds',
+    'businessPlan.putRoutine',
+    'businessProblem.patchProblemRecoredsShips',
+    'businessProblem.problemRecoredClose',
+    'files._delete',
+    'businessPlan.patchPlan',
+  ])('loses nothing of a completion in which %s fails, and sends the same again as unfinished', async (failing) => {
+    await enter();
+    const entered = [await done(local.localProblemRecored.findAll()), await done(local.problemRecoredsShips.findAll())];
+    station.failOnce = [failing];
+    await expect(done(store.complete(plan))).rejects.toThrow();
+    expect(await ids(store.findAll())).toEqual([plan.id]);
+
+    station.takeRequests();
+    await done(store.upload(plan));
+    expect(['Recoreds', 'RecoredsShips'].map((kind) => argsOf(`businessProblem.patchProblem${kind}`)[0][1])).toEqual(entered);
+    expect(station.routine).toMatchObject({ status: 1, isFinish: false });
+    expect(station.files.map(({ id }) => id)).toEqual(['detail', 'reply', 'photo']);
+  });
+
+  it.each([
+    ['nothing', async () => undefined, ['putRoutine', 'patchPlan']],
+    ['a decision', decide, [...SENT.slice(0, 4), 'patchPlan']],
+    ['a photo', takePhoto, [...SENT.slice(0, 5), 'patchPlan']],
+  ])("finishes with the server's present record where %s was entered and no record", async (_, work, expected) => {
+    await download();
+    await work();
+    expect(await done(store.complete(plan))).toBe(false);
+    expect(writes()).toEqual([]);
+
+    Object.assign(station.routine!, { checkTime: PLANNED, remark: '已复查' });
+    expect(await done(store.complete(plan))).toBe(true);
+    expect(argsOf('businessPlan.putRoutine')[0][2]).toMatchObject({ remark: '已复查', isFinish: true });
+    expect(writes()).toEqual(expected);
+    expect(await ids(store.findAll())).toEqual([]);
+    await vi.waitFor(async () => expect(await ids(local.serverFiles.findAll())).toEqual([]));
+  });
+
+  it('leaves nothing to send of a package that is deleted, not even a photo', async () => {
+    await enter();
+    await done(store.clearItem(plan.id, plan.projectId, plan.engineeringId));
+    expect(await done(local.hasOffline())).toBe(false);
+    expect(await ids(local.businessPlanRoutine.findAll())).toEqual([]);
+  });
+});

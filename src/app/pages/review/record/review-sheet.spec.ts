@@ -1,0 +1,38 @@
+import { firstValueFrom } from 'rxjs';
+import type { EnforcementDocumentRecord } from '@api/records/document.record';
+import { ENTERPRISE, found, newReview } from '../testing';
+import { sheetOnDevice, sheetOnServer } from './review-sheet';
+
+it('lists from the package what was closed, problems before documents, and no engineering that it lacks', async () => {
+  const { local } = newReview();
+  const documents = ['closed', 'returned', 'undecided'].map((id) => ({ id, problemDescription: `${id} order+B1` }));
+  local.documets.replaceInvoke(documents as EnforcementDocumentRecord[]);
+  local.localDocument.replaceInvoke([
+    { id: 'returned', status: 1 },
+    { id: 'closed', status: 4 },
+  ]);
+  local.localProblemRecored.replaceInvoke([
+    found('a', { status: 1, problemDescription: 'returned' }),
+    found('b', { status: 4, problemDescription: 'closed' }),
+    found('c', { status: 4, problemDescription: null }),
+  ]);
+  expect(await firstValueFrom(sheetOnDevice(local))).toMatchObject({ engineering: [], rectified: ['closed', '', 'closed order'] });
+});
+
+it('asks the server for the engineering and its units under the district, for the rest under the station', async () => {
+  const { station } = newReview();
+  station.projects = [{ id: 'E', name: '', extend: { name: '教学楼', progressType: '1024' } }];
+  station.routine = { status: 2, graphicProgress: '16', checkPersonName: '李工', checkTime: '2026-03-02T10:00:00' };
+  station.answer('businessProblem.problemRecoredClose', () => [found('a'), found('b', { status: '4', problemDescription: '临边+B1' })]);
+  const sheet = await firstValueFrom(sheetOnServer(station.api, ENTERPRISE, 'R', 'E'));
+  expect(station.requests.map(({ name, args }) => [name, ...args])).toEqual([
+    ['regions.projectsGet', 'QXBUR07000', 'E'],
+    ['businessPlan.getRoutine', ENTERPRISE, 'R'],
+    ['businessProblem.problemRecoredClose', ENTERPRISE, 'E', null, 'R'],
+    ['routineSupervision.supervisionShip', 'QXBUR07000', 'R'],
+    ['regions.projectCompanyQuery', 'QXBUR07000', 'E'],
+  ]);
+  expect(sheet.rectified).toEqual(['临边']);
+  expect(sheet.engineering).toContainEqual({ label: '形象进度', value: '主体' });
+  expect(sheet.closing.map(({ value }) => value)).toEqual(['不合格', '李工', '2026-03-02']);
+});
