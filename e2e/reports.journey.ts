@@ -55,6 +55,8 @@ test('each report opens with figures, and a row leads to its record', async ({ p
   await openReport(page, '监督工作记录表');
   await expect(tab(page, '本周')).toHaveAttribute('aria-selected', 'true');
   await expect(cells(page, '飞行监督')).toHaveText(['滨江花园一期', '监督一组', '李工,王工', /^\d{4}-\d\d-\d\d$/, '1', '0', '0', '1', '0']);
+  // A tap that has to be tried again scrolls the table: first the page must have come to rest.
+  await rowName(page, '飞行监督').click({ trial: true });
   await scroll(page, { left: 300 });
   await rowName(page, '飞行监督').click();
   await expect(page.locator('supervise-detail')).toContainText('加强临边洞口防护');
