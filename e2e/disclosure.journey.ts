@@ -3,11 +3,12 @@ import { DISCLOSURE_DOCUMENTS } from '@api/records/disclosure.record';
 import type { Station } from '../server/station';
 import { chooser, sure } from './support/check';
 import { answer, rowAction, told } from './support/dialogs';
+import { formRow } from './support/forms';
 import { back, expect, pageTitle, test, topPage } from './support/journey';
 import { expectPdfDrawn } from './support/pdf';
 import { loseNetwork, regainNetwork } from './support/phone';
 import { hold, keepRefusing } from './support/requests';
-import { chooseEngineering, formRow, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow, today, writes } from './support/tasks';
+import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow, today, writes } from './support/tasks';
 
 const DISCLOSURES = /supervisionDisclosure/;
 const SAVE = '**/supervisionDisclosure';
@@ -20,11 +21,11 @@ const ofGym = ({ data }: Station) => data.disclosures.get('disclosure-0002')!;
 
 async function openForm(page: Page, name: string): Promise<void> {
   await tap(taskRow(page, name), '进入');
-  await expect(formRow(page, '检查人员')).toContainText('李工,王工');
+  await expect(formRow(topPage(page), '检查人员')).toContainText('李工,王工');
 }
 
 async function addContent(page: Page, text: string): Promise<void> {
-  await formRow(page, '监督交底内容').click();
+  await formRow(topPage(page), '监督交底内容').click();
   await tap(chooser(page, '监督检查内容'), '添加其他交底内容');
   await page.getByPlaceholder('请输入其它交底内容').last().fill(text);
 }
@@ -43,8 +44,8 @@ test('a supervisor creates a disclosure, fills it in, finishes it and reads its 
   const teamRequests = () => station.requests.filter(({ path }) => path.endsWith('/teams')).length;
   const asked = teamRequests();
   await openForm(page, BRIDGE);
-  await expect(formRow(page, '形象进度')).toContainText('主体');
-  await expect(formRow(page, '监督交底内容').locator('.label')).toHaveCSS('color', ORANGE);
+  await expect(formRow(topPage(page), '形象进度')).toContainText('主体');
+  await expect(formRow(topPage(page), '监督交底内容').locator('.label')).toHaveCSS('color', ORANGE);
   await sure(topPage(page));
   await told(page, '填写完整信息');
   expect(writes(station, DISCLOSURES)).toHaveLength(1);
@@ -52,17 +53,17 @@ test('a supervisor creates a disclosure, fills it in, finishes it and reads its 
   await addContent(page, '塔吊专项');
   for (const name of [DISCLOSURE_DOCUMENTS[2], DISCLOSURE_DOCUMENTS[1]]) await page.getByRole('checkbox', { name }).click();
   await sure(chooser(page, '监督检查内容'));
-  await expect(formRow(page, '监督交底内容')).toContainText('已选3项');
-  await expect(formRow(page, '监督交底内容').locator('.label')).not.toHaveCSS('color', ORANGE);
+  await expect(formRow(topPage(page), '监督交底内容')).toContainText('已选3项');
+  await expect(formRow(topPage(page), '监督交底内容').locator('.label')).not.toHaveCSS('color', ORANGE);
 
-  await formRow(page, '现场照片').click();
+  await formRow(topPage(page), '现场照片').click();
   await takePhoto(page);
   await expect.poll(() => station.data.files.filter(({ group }) => group === `scene-${engineeringId}-${id}`)).toHaveLength(1);
   await back(page);
-  await expect(formRow(page, '现场照片')).toContainText('1张');
+  await expect(formRow(topPage(page), '现场照片')).toContainText('1张');
 
   // 王工 is in two teams.
-  await formRow(page, '检查人员').click();
+  await formRow(topPage(page), '检查人员').click();
   await sure(chooser(page, '已选人员'));
   await expect(chooser(page, '已选人员')).toHaveCount(0);
   expect(teamRequests()).toBe(asked + 1);

@@ -5,8 +5,6 @@ import { expect, signIn, topPage } from './journey';
 /** The open or the finished rows that name an engineering, in a list of tasks that are kept on the server. */
 export const taskRow = (page: Page, name = ''): Locator => topPage(page).locator('ion-list ion-item', { hasText: name });
 
-export const formRow = (page: Page, label: string): Locator => topPage(page).locator('form-row', { hasText: label });
-
 /** The value of a line of a record sheet. */
 export const sheetValue = (page: Page, label: string): Locator =>
   topPage(page).locator('sheet-rows .row', { hasText: label }).locator('.value');

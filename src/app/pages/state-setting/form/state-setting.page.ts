@@ -47,10 +47,6 @@ import { blankForm, formOf, isComplete, recordOf } from './state-form';
   templateUrl: './state-setting.page.html',
   styleUrl: '../../../shared/tasks/task-form.scss',
   styles: `
-    ion-item {
-      --min-height: 54px;
-    }
-
     .in-pairs {
       --columns: 2;
     }
