@@ -69,7 +69,7 @@ export function makeDictionary(): DataDictionaryRecord[] {
       STREETS.map((name) => `${name}街道`),
     ),
     ...GRADES.map((value, index) => ({ type: DictionaryType.DocumentGrade, key: String(index + 1), value })),
-    ...bits(DictionaryType.WarningLevel, ['一般预警', '黄色警示', '红色警示']),
+    ...bits(DictionaryType.WarningLevel, ['一般预警', '红色警示', '黄色警示']),
     ...labels(DictionaryType.EngineeringType, ENGINEERING_TYPE_LABELS),
     ...bits(DictionaryType.EngineeringContent, ENGINEERING_CONTENTS),
     ...bits(DictionaryType.Material, MATERIALS),

@@ -7,7 +7,6 @@ import {
 } from '@api/records/library.record';
 import { makeCheckTable } from './inspections';
 
-const BREACH_CLAUSE = 1024;
 export const LIBRARY_PICTURES = 'library-problem-01';
 
 const BEHAVIOUR = '行为监督';
@@ -54,6 +53,17 @@ const CLAUSES: [clause: string, breaches: string[]][] = [
   ['《建设工程安全生产管理条例》第二十八条', ['施工现场临边、洞口未设置安全防护设施', '危险部位未设置安全警示标志']],
   ['《建设工程安全生产管理条例》第三十五条', ['起重机械未经验收合格即投入使用', '起重机械安全装置失效仍继续使用']],
   ['《建设工程安全生产管理条例》第十四条', ['监理单位发现安全隐患未及时要求整改']],
+];
+
+/** Breaches that are unlike the others in one way each, with the ids of their clauses. */
+const PARTICULAR_BREACHES: [clauses: string[], breach: string, particular: Partial<TargetRecord>][] = [
+  [['C01'], '安全生产检查记录不齐全', { formula: 1 }],
+  [['C04'], '起重机械基础积水且出现沉降', { formula: 2 }],
+  [['C01'], '项目负责人长期不在岗履职', { formula: 4 }],
+  [['C05'], '监理单位未审查专项施工方案', { tags: 'Z0102' }],
+  [['C02'], '专项施工方案未经专家论证', { extend: 'FA-03' }],
+  [['C03'], '安全警示标志破损未更换', { calculatePoints: null, weights: null }],
+  [['C02', 'C03'], '深基坑临边未按专项方案设置防护', {}],
 ];
 
 /** Who can be held responsible: 1 units, 2 persons; the tag names the kind of unit. */
@@ -144,8 +154,12 @@ function clauseLibrary() {
       const target = breachItem(numbered(`${id}-`, number), breach, number);
       ships.push({ id: `S-${target.id}`, libraryId: id, targetId: target.id, target });
     }
-    return { id, name, type: BREACH_CLAUSE, targets: [] };
+    return { id, name, type: LibraryCategoryType.BreachClause, targets: [] };
   });
+  for (const [index, [clauses, breach, particular]] of PARTICULAR_BREACHES.entries()) {
+    const target = { ...breachItem(numbered('CP-', index), breach, 0), ...particular };
+    ships.push(...clauses.map((libraryId) => ({ id: `S-${libraryId}-${target.id}`, libraryId, targetId: target.id, target })));
+  }
   return { libraries, ships };
 }
 

@@ -88,6 +88,8 @@ export function makePlans(sites: Sites, libraries: Libraries) {
   finish(add(planId(PlanType.Review, 'done'), PlanType.Review, second, 12), 12);
   add(planId(PlanType.StateSetting, 'new'), PlanType.StateSetting, third, -1);
 
+  findAgainstPerson(planId(PlanType.Daily, 'f043'), 149);
+
   return {
     plans: new Collection(plans),
     routines: new Collection(routines),
@@ -176,6 +178,29 @@ export function makePlans(sites: Sites, libraries: Libraries) {
       creationTime: moment(daysAgo, '10:30:00'),
       planType: plans.find((plan) => plan.id === bid)!.planType,
     });
+  }
+
+  /** A finding against a project manager, as the office writes it: its dates carry a time. */
+  function findAgainstPerson(bid: string, daysAgo: number): void {
+    const { engineeringId } = plans.find(({ id }) => id === bid)!;
+    const manager = sites.members.find((one) => one.engineeringId === engineeringId && one.enterpriseType === 2)!;
+    issue(bid, sites.projects.get(engineeringId)!, 4, daysAgo);
+    Object.assign(documents.at(-1)!, {
+      unitType: 2,
+      unitTypeId: 'Z0201',
+      unitTypeName: '项目经理',
+      recordObject: '项目经理',
+      recordObjectType: 2,
+      accountabilityUnitId: manager.id,
+      accountabilityUnitName: manager.name,
+      orgCode: manager.enterpriseName,
+      creditCode: undefined,
+      personIdentityCard: manager.identityCard,
+      personCertificateName: manager.certName,
+      personCertificateCode: manager.certCode,
+      signInTime: moment(daysAgo, '10:45:00'),
+      releaseTime: moment(daysAgo, '10:40:00'),
+    } satisfies Partial<KeptDocument>);
   }
 
   function issue(bid: string, engineering: ProjectRecord, type: EnforcementDocumentType, daysAgo: number): void {

@@ -220,6 +220,16 @@ function unitsAndMembers(engineering: string) {
     }
     units.push(unit);
   }
+  // The second safety officer of the builder, of whom the register knows little.
+  const newcomer: Member = {
+    id: `${engineering}-2${members.length}`,
+    name: '韩小林',
+    type: 1,
+    engineeringId: engineering,
+    enterpriseType: 2,
+  };
+  members.push(newcomer);
+  units.find(({ orgType }) => orgType === 2)!.professionUserId2 = newcomer.id;
   return { units, members };
 }
 

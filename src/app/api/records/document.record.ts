@@ -27,8 +27,8 @@ export interface EnforcementDocumentRecord {
   supervisionGroupId?: string;
   supervisionGroupName?: string;
   warning?: WarningCard | null;
-  /** Months followed by 个月, or 长期. */
-  warningTime?: string | null;
+  /** Months followed by 个月, or 长期; empty or 0 for none. */
+  warningTime?: Code | null;
   deductScore?: number | null;
   grade?: number | null;
   /** Days to rectify, or days of the stop of work. */

@@ -19,6 +19,8 @@ export interface LibraryRecord {
   /** File group of the attachments. */
   groupId?: string | null;
   tags?: string | null;
+  /** Bad-behaviour libraries: whose people they concern, such as 2-1. */
+  extends?: string | null;
   targets?: TargetRecord[] | null;
   /** Only on this device: the targets, in a chooser's tree. */
   children?: TargetRecord[] | null;
@@ -104,6 +106,10 @@ export const LibraryCategoryType = {
   CheckItem: 8388608,
   /** 问题库 */
   Problem: 2097152,
+  /** 违法条款: the type of libraries that are one clause each. */
+  BreachClause: 1024,
+  /** 不良行为 */
+  BadBehaviour: 4194304,
   /** 责任主体 */
   DutySubject: 1073741824,
 } as const;

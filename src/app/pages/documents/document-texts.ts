@@ -1,7 +1,41 @@
-import type { EnforcementDocumentRecord } from '@api/records/document.record';
+import type { Code } from '@api/records/code-table';
+import { type EnforcementDocumentRecord, WARNING_CARD_LABELS, WarningCard } from '@api/records/document.record';
+import { sameId } from '@core/same-id';
 import type { SheetRow } from '@shared/sheets';
 
 type Document = Partial<EnforcementDocumentRecord>;
+
+export const LONG_TERM = '长期';
+/** From so many months on, a warning counts as long-term. */
+const LONG_TERM_MONTHS = 1000;
+
+/** The months of a warning; a library gives them as a number, a person or a stored document as text. */
+export type Months = Code | null | undefined;
+
+/** As a record holds it: "6个月" or "长期". An empty duration stays as it is. */
+export function writeDuration(months: Months): Months {
+  if (!months) return months;
+  return Number(months) >= LONG_TERM_MONTHS ? LONG_TERM : `${months}个月`;
+}
+
+export function readDuration(duration: Months): Months {
+  if (!duration || typeof duration === 'number') return duration;
+  return duration === LONG_TERM ? LONG_TERM_MONTHS : duration.slice(0, -'个月'.length);
+}
+
+/** Months that somebody typed stand as they are, however many. */
+export function typedDuration(months: Months): string {
+  return !months || months === LONG_TERM ? String(months || '') : `${months}个月`;
+}
+
+/** Only the red and the yellow card are named. */
+export function cardName(warning: number | null | undefined): string {
+  return isCard(warning) ? WARNING_CARD_LABELS[warning!]! : '';
+}
+
+export function isCard(warning: Code | null | undefined): boolean {
+  return sameId(warning, WarningCard.Red) || sameId(warning, WarningCard.Yellow);
+}
 
 export function unitCodeRow({ orgCode, creditCode }: Pick<Document, 'orgCode' | 'creditCode'>): SheetRow {
   return orgCode ? { label: '组织机构代码', value: orgCode } : { label: '社会信用代码', value: creditCode };

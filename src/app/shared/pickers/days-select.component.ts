@@ -13,6 +13,8 @@ export interface DaysChoice {
   value: number;
 }
 
+export const USUAL_DAYS: readonly DaysChoice[] = [3, 5, 7, 14].map((value) => ({ name: `${value}天`, value }));
+
 /** A bottom sheet for a time limit. A page places it in its template and calls `open`. */
 @Component({
   selector: 'days-select',
@@ -21,7 +23,7 @@ export interface DaysChoice {
   styleUrl: './days-select.component.scss',
 })
 export class DaysSelectComponent {
-  datas: DaysChoice[] = [3, 5, 7, 14].map((value) => ({ name: `${value}天`, value }));
+  datas = USUAL_DAYS;
   unit = '天';
   placeholder = '其他天数';
 

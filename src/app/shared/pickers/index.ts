@@ -1,7 +1,8 @@
 export { AnswerSheetComponent, type Answer, answersOf } from './answer-sheet.component';
 export { CcSwitchComponent, type CcSwitchChange } from './cc-switch.component';
 export type { ColumnController, ColumnNode, RowDisplay, SelectListChange } from './column-controller';
-export { DaysSelectComponent, type DaysChoice, type DaysSelectResult } from './days-select.component';
+export { DaysSelectComponent, USUAL_DAYS, type DaysChoice, type DaysSelectResult } from './days-select.component';
+export { DaysSelectOneComponent } from './days-select-one.component';
 export { DayPickerComponent } from './day-picker.component';
 export { ModalFrameComponent } from './modal-frame.component';
 export { MultiPickWithOtherPage } from './multi-pick-with-other.page';
@@ -10,6 +11,7 @@ export { PickerPage, Pickers } from './picker-page';
 export { SelectTreeComponent } from './select-tree.component';
 export { SinglePickPage, type PickEntry, type Qualification, type TypedEntry } from './single-pick.page';
 export { SuperviseTypePage } from './supervise-type.page';
+export { TextEditorComponent } from './text-editor.component';
 export { PathTabsComponent } from './tree/path-tabs.component';
 export {
   LEVEL_TITLES,

@@ -22,9 +22,9 @@ import { detailRows } from './detail-rows';
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"
-          ><ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button
-        ></ion-buttons>
+        <ion-buttons slot="start">
+          <ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button>
+        </ion-buttons>
         <ion-title>文书详情</ion-title>
         @if (!done) {
           <ion-buttons slot="end"><ion-button (click)="DocumentDetailPDF()">PDF</ion-button></ion-buttons>

@@ -17,9 +17,9 @@ import { LawDocumentComponent } from './law-document.component';
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"
-          ><ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button
-        ></ion-buttons>
+        <ion-buttons slot="start">
+          <ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button>
+        </ion-buttons>
         <ion-title>文书列表</ion-title>
       </ion-toolbar>
     </ion-header>

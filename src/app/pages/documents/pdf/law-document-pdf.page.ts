@@ -14,9 +14,9 @@ import { PdfPage } from './pdf-page';
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"
-          ><ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button
-        ></ion-buttons>
+        <ion-buttons slot="start">
+          <ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button>
+        </ion-buttons>
         <ion-title>预览</ion-title>
         <ion-buttons slot="end"><ion-button (click)="Download()">分享与打印</ion-button></ion-buttons>
       </ion-toolbar>

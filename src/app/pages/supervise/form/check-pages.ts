@@ -2,7 +2,7 @@ import type { LaterPage } from '@shared/open-page';
 
 /**
  * Where the form of a check leads, beyond its own choosers. Every page gets the package as `local` and the plan as `plan`, and
- * is loaded when it is first opened; null stands for one that is still to come.
+ * is loaded when it is first opened.
  */
 export const checkPages = {
   /** Takes the plan as `item`. */
@@ -13,6 +13,6 @@ export const checkPages = {
   photos: async () => (await import('../scene/scene-port-v2.page')).ScenePortV2Page,
   hazards: async () => (await import('@pages/equipment')).DangerLibraryListPage,
   equipment: async () => (await import('@pages/equipment')).DeviceUseListPage,
-  /** `OfficalAddPage`, which also takes the day of the check as `checkDate`. */
-  documents: async () => null,
+  /** Also takes the day of the check as `checkDate`. */
+  documents: async () => (await import('@pages/documents/pages')).OfficalAddPage,
 } satisfies Record<string, LaterPage>;

@@ -1,0 +1,110 @@
+import { Component, Type, inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { defer, finalize } from 'rxjs';
+import { type EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
+import type { PlanRecord } from '@api/records/plan.record';
+import { CoreService } from '@core/core.service';
+import { onDevice } from '@core/local/on-device';
+import { SAVE_FAILED, toast } from '@core/messages';
+import { sameId } from '@core/same-id';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { EmptyStateComponent } from '@shared/empty-state.component';
+import { OneAtATime } from '@shared/one-at-a-time';
+import { openPage } from '@shared/open-page';
+import { PAGE } from '@shared/page';
+import { documentName } from '@shared/sheets/document-rows';
+import { OrderRectificationWarningPage } from './form/order-rectification-warning.page';
+import { OrderRectificationPage, OrderStopPage } from './form/order.pages';
+
+const { Rectification, StopWork, BadBehaviour } = EnforcementDocumentType;
+
+/** The documents that a supervisor can issue. Warning notices come only from the server. */
+const FORMS: Readonly<Record<number, Type<unknown> | undefined>> = {
+  [Rectification]: OrderRectificationPage,
+  [StopWork]: OrderStopPage,
+  [BadBehaviour]: OrderRectificationPage,
+};
+
+/** The documents of the check that is being carried out. */
+@Component({
+  selector: 'offical-add',
+  imports: [PAGE, EmptyStateComponent, IonItemOption, IonItemOptions, IonItemSliding],
+  templateUrl: './offical-add.page.html',
+  styleUrl: './caption.scss',
+  styles: `
+    ion-item {
+      --detail-icon-opacity: 0.4;
+    }
+
+    ion-item-option {
+      min-width: 76px;
+      font-size: 16px;
+    }
+  `,
+})
+export class OfficalAddPage {
+  local!: SupervisionPlanPackage;
+  plan!: PlanRecord;
+  checkDate?: string;
+
+  /** Missing until the package has been read. */
+  data?: EnforcementDocumentRecord[];
+
+  private readonly nav = inject(IonNav);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly taps = new OneAtATime();
+
+  ionViewWillEnter(): void {
+    this.read();
+  }
+
+  setName({ type }: EnforcementDocumentRecord): string {
+    return documentName(type);
+  }
+
+  newProblem(): void {
+    this.taps
+      .run(defer(() => this.askForType()))
+      .subscribe((type) => type && this.openForm(type, { new: true, checkDate: this.checkDate }));
+  }
+
+  goTo(data: EnforcementDocumentRecord): void {
+    this.openForm(data.type, { data });
+  }
+
+  delete({ id }: EnforcementDocumentRecord): void {
+    onDevice(this.local.localWenshu.delete(id))
+      .pipe(finalize(() => this.read()))
+      .subscribe({ error: CoreService.error(() => toast(SAVE_FAILED)) });
+  }
+
+  close(): void {
+    void this.nav.pop();
+  }
+
+  private read(): void {
+    this.local.localWenshu
+      .findAll(({ engineeringId }) => sameId(engineeringId, this.plan.engineeringId))
+      .subscribe({ next: (rows) => (this.data = rows), error: CoreService.error(() => (this.data = [])) });
+  }
+
+  private async askForType(): Promise<number | undefined> {
+    const types = Object.keys(FORMS).map(Number);
+    const sheet = await this.sheets.create({
+      header: '请选择文书类型',
+      buttons: [...types.map((type) => ({ text: documentName(type), data: type })), { text: '取消', role: 'cancel' }],
+    });
+    await sheet.present();
+    return (await sheet.onWillDismiss<number>()).data;
+  }
+
+  private openForm(type: number, fields: object): void {
+    const { local, plan } = this;
+    const form = FORMS[type] ?? OrderRectificationWarningPage;
+    void openPage(this.nav, async () => form, { local, plan, type: Number(type), title: documentName(type), ...fields });
+  }
+}
