@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, message, signIn, test, topPage } from './support/journey';
+import { back, expect, message, pageTitle, signIn, test, topPage } from './support/journey';
 
 const REGION = '/api/v2/enterprise/QXBUR07000/projects';
 
@@ -126,6 +126,10 @@ test('a group of projects shows alone, and the search still finds the others', a
 
   await page.getByPlaceholder('工程搜索').fill('lw dq');
   await page.getByRole('listitem').filter({ hasText: '柳湾大桥' }).click();
+  await expect(pageTitle(page)).toHaveText('柳湾大桥');
+  // Until the reload on return is answered, the map stands as the search has left it.
+  await page.route(`**${REGION}?*`, () => undefined);
+  await back(page);
   const site = page.getByRole('button', { name: '柳湾大桥' });
   await expect(site).toBeVisible();
   expect((await view(page)).zoom).toBe(12);
