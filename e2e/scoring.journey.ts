@@ -159,6 +159,10 @@ test('a plan of a category of its own is typed in, and comes once although its f
   await expect(formRow(page, '参与人员')).toContainText('李工');
   teams.release();
 
+  await refuse(page, '**/projects?*');
+  await button(page, '工程名称').click();
+  await told(page, '加载失败');
+  await chooser(page, '工程列表').getByRole('button', { name: '返回' }).click();
   await button(page, '监管类别').click();
   await page.getByRole('button', { name: '添加' }).click();
   await write(page, '自定义', '省管项目');

@@ -18,7 +18,17 @@ import { levelLabel } from './evaluation.rules';
 @Component({
   selector: 'evaluation-record',
   imports: [PAGE, SheetRowsComponent],
-  styles: 'sheet-rows { --label-width: 6em; margin-bottom: 10px; }',
+  styles: `
+    /* The whole title fits a narrow phone. */
+    ion-title {
+      padding-inline: 48px;
+    }
+
+    sheet-rows {
+      --label-width: 6em;
+      margin-bottom: 10px;
+    }
+  `,
   template: `
     <ion-header>
       <ion-toolbar>

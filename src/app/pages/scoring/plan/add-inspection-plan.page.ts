@@ -1,7 +1,6 @@
 import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { IonInput } from '@ionic/angular/ion-input';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, Subscription, defer, filter, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -37,7 +36,7 @@ const member = ({ userId, ...person }: InspectorRecord): MemberEntry => ({ id: S
 /** Creates an inspection plan on the server, or shows a finished one. */
 @Component({
   selector: 'add-plans',
-  imports: [PAGE, DayPickerComponent, FormRowComponent, FormsModule, IonInput, SheetRowsComponent],
+  imports: [PAGE, DayPickerComponent, FormRowComponent, FormsModule, SheetRowsComponent],
   templateUrl: './add-inspection-plan.page.html',
   styleUrls: ['../rows.scss', './add-inspection-plan.page.scss'],
 })
