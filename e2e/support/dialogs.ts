@@ -29,8 +29,11 @@ export async function pickDay(page: Page, field: string, button: '确定' | '取
   const wheels = page.locator('ion-datetime.datetime-ready');
   await expect(wheels).toBeVisible();
   if (day) {
-    await wheels.locator('.day-column ion-picker-column-option', { hasText: new RegExp(`^${day}日?$`) }).click();
-    await expect(wheels.locator('.day-column')).toHaveJSProperty('value', day);
+    // A tap that meets the wheel while it still turns chooses a neighbour.
+    await expect(async () => {
+      await wheels.locator('.day-column ion-picker-column-option', { hasText: new RegExp(`^${day}日?$`) }).click();
+      await expect(wheels.locator('.day-column')).toHaveJSProperty('value', day, { timeout: 3000 });
+    }).toPass();
   }
   await wheels.getByRole('button', { name: button }).click();
   await expect(wheels).toBeHidden();

@@ -9,26 +9,18 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { toast } from '@core/messages';
+import { FORM } from '@shared/forms';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
-import { DayPickerComponent } from '@shared/pickers/day-picker.component';
 import { EvaluationProjectDetailPage } from '@shared/projects/project-detail.page';
-import { ChoiceButtonsComponent, DepartmentSheetComponent, EngineeringStripComponent, FormRowComponent, TaskSaver } from '@shared/tasks';
+import { ChoiceButtonsComponent, DepartmentSheetComponent, EngineeringStripComponent, TaskSaver } from '@shared/tasks';
 import { type Department, type DepartmentNode, choiceOf, departmentOf, departmentTree } from '@shared/tasks/departments';
 import { EvaluationRecordPage } from './evaluation-record.page';
 
 /** The form of an open evaluation. */
 @Component({
   selector: 'evaluation-detail-setting',
-  imports: [
-    PAGE,
-    ChoiceButtonsComponent,
-    DayPickerComponent,
-    DepartmentSheetComponent,
-    EngineeringStripComponent,
-    FormRowComponent,
-    FormsModule,
-  ],
+  imports: [PAGE, ChoiceButtonsComponent, DepartmentSheetComponent, EngineeringStripComponent, FORM, FormsModule],
   templateUrl: './evaluation-detail-setting.page.html',
   styleUrl: '../../shared/tasks/task-form.scss',
 })
@@ -37,7 +29,6 @@ export class EvaluationDetailSettingPage implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
   private readonly destroyed = inject(DestroyRef);
-  private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly departmentSheet = viewChild.required(DepartmentSheetComponent);
   readonly saver = new TaskSaver();
 
@@ -74,12 +65,6 @@ export class EvaluationDetailSettingPage implements OnInit {
   setDepartment(department: Department | undefined): void {
     this.saveData.deptId = department?.id ?? '';
     this.saveData.deptName = department?.name ?? '';
-  }
-
-  chooseDay(): void {
-    this.dayPicker()
-      .open(this.saveData.evaluationDate)
-      .subscribe((day) => (this.saveData.evaluationDate = day));
   }
 
   previewRecord(): void {

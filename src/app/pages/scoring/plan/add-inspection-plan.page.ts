@@ -1,6 +1,5 @@
-import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
+import { Component, DestroyRef, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormsModule } from '@angular/forms';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, Subscription, defer, filter, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -12,14 +11,15 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { dictionaryEntries } from '@offline/data-dictionary';
+import { FORM } from '@shared/forms';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, defaultParticipants, teamNodes } from '@shared/people';
-import { DayPickerComponent, Pickers } from '@shared/pickers';
+import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
-import { FormRowComponent, TaskSaver } from '@shared/tasks';
+import { TaskSaver } from '@shared/tasks';
 import { inspectorNames } from '../inspection.rules';
 import { EngineeringPickerPage } from './choosers/engineering-picker.page';
 import { KeyValueChooserPage, ListKind } from './choosers/key-value-chooser.page';
@@ -36,9 +36,9 @@ const member = ({ userId, ...person }: InspectorRecord): MemberEntry => ({ id: S
 /** Creates an inspection plan on the server, or shows a finished one. */
 @Component({
   selector: 'add-plans',
-  imports: [PAGE, DayPickerComponent, FormRowComponent, FormsModule, SheetRowsComponent],
+  imports: [PAGE, FORM, SheetRowsComponent],
   templateUrl: './add-inspection-plan.page.html',
-  styleUrls: ['../rows.scss', './add-inspection-plan.page.scss'],
+  styleUrl: './add-inspection-plan.page.scss',
 })
 export class AddInspectionPlanPage implements OnInit {
   private readonly api = inject(ApiRegistry);
@@ -48,7 +48,6 @@ export class AddInspectionPlanPage implements OnInit {
   private readonly pickers = inject(Pickers);
   private readonly questions = inject(Questions);
   private readonly destroyed = inject(DestroyRef);
-  private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly region = regionEnterpriseId(this.auth.enterpriseId);
   private readonly taps = new OneAtATime();
   readonly saver = new TaskSaver();
@@ -101,12 +100,6 @@ export class AddInspectionPlanPage implements OnInit {
       this.form.setEngineering(engineering, this.dictionary);
       this.projectCompany(engineering.id, (units) => this.form.setUnits(units));
     });
-  }
-
-  chooseDay(): void {
-    this.dayPicker()
-      .open(this.form.data.checkDate)
-      .subscribe((day) => (this.form.data.checkDate = day));
   }
 
   selSupply(): void {

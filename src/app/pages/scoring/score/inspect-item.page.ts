@@ -1,4 +1,4 @@
-import { Component, OnInit, inject, viewChild } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { filter, forkJoin, map, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -10,10 +10,10 @@ import { dayText } from '@core/day-text';
 import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
 import { FormSaver } from '@shared/form-saver';
+import { FORM } from '@shared/forms';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
-import { DayPickerComponent, Pickers, WriteRemarkPage } from '@shared/pickers';
-import { FormRowComponent } from '@shared/tasks';
+import { Pickers, WriteRemarkPage } from '@shared/pickers';
 import { inspectorNames, isScored } from '../inspection.rules';
 import { InspectionPlanPackage } from '../package/inspection-plan-package';
 import { requirePlan } from '../package/inspection-plan-table';
@@ -22,16 +22,15 @@ import { InspectCheckboxPage } from './inspect-checkbox.page';
 /** The score sheet of a downloaded plan: the sections of its check table, and what is entered for the plan as a whole. */
 @Component({
   selector: 'inspect-item',
-  imports: [PAGE, DayPickerComponent, FormRowComponent],
+  imports: [PAGE, FORM],
   templateUrl: './inspect-item.page.html',
-  styleUrls: ['../rows.scss', './inspect-item.page.scss'],
+  styleUrl: './inspect-item.page.scss',
 })
 export class InspectItemPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
   private readonly pickers = inject(Pickers);
-  private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly saver = new FormSaver();
 
   /** The plan's row in the list. */
@@ -41,7 +40,7 @@ export class InspectItemPage implements OnInit {
   plan?: InspectionPlanRecord;
   categories: LibraryCategoryRecord[] = [];
   /** Outlasts the visit of a section; only 确定 stores it. */
-  private chosenDay?: string;
+  chosenDay?: string;
 
   get checkDate(): string {
     return this.chosenDay ?? dayText(this.plan?.checkDate);
@@ -88,12 +87,6 @@ export class InspectItemPage implements OnInit {
         }),
       )
       .subscribe({ error: CoreService.error(() => toast(SAVE_FAILED)) });
-  }
-
-  chooseDay(): void {
-    this.dayPicker()
-      .open(this.checkDate)
-      .subscribe((day) => (this.chosenDay = day));
   }
 
   save(): void {
