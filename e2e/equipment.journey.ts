@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { day } from '../server/support/dates';
 import { openCheck, openPlans, sure, sync } from './support/check';
+import { answer, pickDay, stopRun, told } from './support/dialogs';
 import {
   machineNumber,
   newFiling,
@@ -12,10 +13,11 @@ import {
   saveMachine,
   saveSupervision,
 } from './support/equipment';
-import { backTo, confirmDay, formRow, reach } from './support/forms';
+import { backTo, formRow, reach } from './support/forms';
 import { expect, message, test } from './support/journey';
 import { fillDisk, killAndRestart, regainNetwork } from './support/phone';
 import { MISSING_STAFF, registerProblem } from './support/problems';
+import { refuse } from './support/requests';
 import { FRESH_PLAN, bodiesSent, goOnSite, returnAndSync } from './support/site';
 
 const [BLUE, ORANGE, RED] = ['rgb(16, 142, 233)', 'rgb(255, 165, 0)', 'rgb(255, 0, 0)'];
@@ -37,7 +39,7 @@ async function addJacking(jackings: Locator, unit: string): Promise<void> {
   await jackings.getByRole('button', { name: '添加' }).click();
   const dialog = jackings.getByRole('dialog', { name: '添加顶升加节记录' });
   await dialog.getByLabel('顶升加节单位').fill(unit);
-  await confirmDay(formRow(dialog, '顶升加节时间'));
+  await pickDay(jackings.page(), formRow(dialog, '顶升加节时间'), '确定');
   await dialog.getByRole('button', { name: '添加' }).dblclick();
 }
 
@@ -55,15 +57,16 @@ test('only what 确定 has stored of a machine is shown and sent', async ({ page
   const demolish = async () => {
     const editor = await openMachine(page, 'KS-3');
     await expect(editor.getByText('超期')).toBeVisible();
-    await expect(formRow(editor, '拆除时间')).toHaveText('拆除时间');
     await expect(formRow(editor, '顶升加节')).toContainText('0条记录');
-    await confirmDay(formRow(editor, '拆除时间'));
+    await pickDay(page, '拆除时间', '取消');
+    await expect(formRow(editor, '拆除时间')).toHaveText('拆除时间');
+    await pickDay(page, '拆除时间', '确定');
     const jackings = await openJackings(editor);
     await expect(jackings).toContainText('当前无设备记录');
     await addJacking(jackings, '误填');
     await addJacking(jackings, '安装二队');
     await deleteIcons(jackings).first().click();
-    await sure(page.getByRole('alertdialog', { name: '删除该数据？' }));
+    await answer(page, '删除该数据？', '确定');
     await expect(rowsOf(jackings)).toHaveText([`${day()}安装二队`]);
     await jackings.getByRole('button', { name: '返回' }).click();
     await expect(jackings).toBeHidden();
@@ -101,7 +104,7 @@ test('a filing is added to a hazardous work, refused and sent', async ({ page, s
 
   const form = await openRecord(page, '备案监督', 'add-record');
   await choose(form, '不同意');
-  await confirmDay(formRow(form, '监督日期').last());
+  await pickDay(page, formRow(form, '监督日期').last(), '确定');
   await saveSupervision(form);
   await saveSupervision(await newFiling(page));
   await deleteIcons(work).nth(1).click();
@@ -136,7 +139,7 @@ test('a decision names each supervisor once, and is settled when it has been sen
     await expect(supervisors).toHaveText('监督人李工,王工');
   }
   await choose(form, '同意');
-  await confirmDay(formRow(form, '监督日期'));
+  await pickDay(page, '监督日期', '确定');
   await expect(rowsOf(await saveSupervision(form))).toHaveText([`备案监督${day()}同意备案`]);
   await openRecord(page, '备案监督', 'check-record');
   await expect(form.getByRole('radio', { checked: true })).toHaveText('同意');
@@ -183,8 +186,7 @@ test('a full disk keeps a form open, and is told on leaving a work', async ({ pa
   await form.getByLabel('监督意见').fill('方案待补充');
   await fillDisk(page);
   await sure(form);
-  await expect(message(page)).toContainText('数据保存失败');
-  await expect(message(page)).toBeHidden();
+  await told(page, '数据保存失败');
   await expect(form.getByLabel('监督意见')).toHaveValue('方案待补充');
   await backTo(page, 'library-detail');
   await backTo(page, 'danger-library-list');
@@ -204,9 +206,9 @@ test('entries outlive a kill and a failed transfer, and arrive once', async ({ p
   const restarted = await killAndRestart(page);
   const plan = await openPlans(restarted);
   await regainNetwork(restarted);
-  await restarted.route('**/routineSupervision/equipment/*', (route) => route.fulfill({ status: 500, json: {} }), { times: 1 });
+  await refuse(restarted, '**/routineSupervision/equipment/*');
   await plan.getByRole('button', { name: '同步' }).click();
-  await restarted.getByRole('alertdialog').getByRole('button', { name: '取消' }).click();
+  await stopRun(restarted);
   await expect(message(restarted)).toContainText('同步失败');
   await sync(plan);
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Station } from '../server/station';
 import { chooser, line, sure } from './support/check';
+import { rowAction } from './support/dialogs';
 import { backTo, formRow, reach } from './support/forms';
 import { expect, message, test } from './support/journey';
 import {
@@ -36,8 +37,11 @@ test('a problem is registered without a network, and sent with its photo', async
   await chooseDays(page, '5天');
   await reach(page, 'problem-add', () => form.getByRole('button', { name: '确定' }).dblclick());
 
-  await expect(list.getByRole('heading')).toHaveText(['行为监督', '行为监督>人员管理>项目管理人员>项目经理未在岗履职；安全员配备数量不足']);
-  await expect(list.locator('p')).toHaveText('3号楼东侧');
+  await expect(list.getByRole('heading')).toHaveText('行为监督');
+  await expect(list.locator('.text > *')).toHaveText([
+    '行为监督>人员管理>项目管理人员>项目经理未在岗履职；安全员配备数量不足',
+    '3号楼东侧',
+  ]);
   await backTo(page, 'daily-supervise');
   await expect(line(page, '问题登记')).toContainText('1个问题');
   await returnAndSync(plan);
@@ -58,7 +62,7 @@ test('a problem of 其它监督 keeps its items when only its days change', asyn
   await sure(page.locator('write-remark'));
   await confirmLibrary(picker);
   await saveProblem(page);
-  await expect(list.getByRole('heading').first()).toHaveText('其它');
+  await expect(list.getByRole('heading')).toHaveText('其它');
 
   await reach(page, 'problem-detail', () => list.getByText('围挡破损').click());
   await expect(form).toContainText('已选择2项');
@@ -101,8 +105,7 @@ test('a long library is scrolled through and searched, and a problem is deleted 
   await saveProblem(page);
   await expect(list).toContainText('>事项77号；事项130号');
 
-  await list.locator('ion-item-sliding').evaluate((row: HTMLIonItemSlidingElement) => row.open('end'));
-  await list.getByText('删除').click();
+  await rowAction(list.locator('ion-item-sliding'), '删除');
   await expect(list).toContainText('当前无问题记录');
 });
 

@@ -24,8 +24,8 @@ export async function rowAction(row: Locator, action: string): Promise<void> {
 }
 
 /** Turns the wheel of the days of the month, and leaves the sheet by one of its buttons. */
-export async function pickDay(page: Page, field: string, button: '确定' | '取消', day?: number): Promise<void> {
-  await page.getByRole('button', { name: field }).click();
+export async function pickDay(page: Page, field: string | Locator, button: '确定' | '取消', day?: number): Promise<void> {
+  await (typeof field === 'string' ? page.getByRole('button', { name: field }) : field).click();
   const wheels = page.locator('ion-datetime.datetime-ready');
   await expect(wheels).toBeVisible();
   if (day) {

@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test';
-import { sure } from './check';
 import { expect, topPage } from './journey';
 
 /** The rows of a form that lead to a choice, by their label. */
@@ -17,12 +16,4 @@ export async function reach(page: Page, selector: string, step: () => Promise<un
 /** Leaves the page on top by its back arrow, for the one below. */
 export function backTo(page: Page, selector: string): Promise<Locator> {
   return reach(page, selector, () => topPage(page).locator('ion-buttons[slot=start] > *').click());
-}
-
-/** Taps a row for a day and confirms the day on which its picker opens: the row's own, else today. */
-export async function confirmDay(row: Locator): Promise<void> {
-  await row.click();
-  const picker = row.page().locator('ion-modal ion-datetime');
-  await sure(picker);
-  await expect(picker).toBeHidden();
 }

@@ -7,7 +7,7 @@ import { lockPortrait, unlockOrientation } from '@platform/screen-orientation';
 import type { CameraPictureOptions } from './camera-options';
 import { type CameraFrame, QUALITIES, cameraFrame, drawPicture, stamps } from './camera-picture';
 import { PhotoSketchComponent } from './photo-sketch.component';
-import { TapOnceDirective } from './tap-once.directive';
+import { TapOnceDirective } from '../tap-once.directive';
 
 type Zoom = (typeof QUALITIES)[number]['zoom'];
 type FlashMode = 'on' | 'off';

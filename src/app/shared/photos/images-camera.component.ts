@@ -12,7 +12,7 @@ import type { CameraPictureOptions } from './camera-options';
 import { PhotoTilesComponent } from './photo-tiles.component';
 import { onDevice, onServer, toViewItem } from './photo-view';
 import { PhotoService, PhotoSource } from './photo.service';
-import { tapGuard } from './tap-once.directive';
+import { tapGuard } from '../tap-once.directive';
 
 /** Where photos are kept: a file table of the device, or the server's file store. */
 export interface PhotoStore {

@@ -20,6 +20,7 @@ import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { type Answer, AnswerSheetComponent, ModalFrameComponent, answersOf } from '@shared/pickers';
 import { SHEET, type SheetRow } from '@shared/sheets';
+import { TapOnceDirective } from '@shared/tap-once.directive';
 import { reduceToDays } from '../reduce-to-days';
 import { AddRecordPage } from './add-record.page';
 import { CheckRecordPage } from './check-record.page';
@@ -29,7 +30,7 @@ import { takeUp, upThenDown } from './taken-rows';
 /** One hazardous work with its supervision records (分部分项详情). It has no 确定: leaving stores the work, changed or not. */
 @Component({
   selector: 'library-detail',
-  imports: [PAGE, FORM, SHEET, AnswerSheetComponent, DayPipe, ModalFrameComponent],
+  imports: [PAGE, FORM, SHEET, AnswerSheetComponent, DayPipe, ModalFrameComponent, TapOnceDirective],
   templateUrl: './library-detail.page.html',
   styleUrl: '../table.scss',
 })

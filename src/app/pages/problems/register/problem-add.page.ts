@@ -3,6 +3,8 @@ import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonNav } from '@ionic/angular/ion-nav';
+import { addIcons } from 'ionicons';
+import { ellipsisVertical } from 'ionicons/icons';
 import { finalize } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
@@ -17,11 +19,14 @@ import { SheetSectionComponent } from '@shared/sheets';
 import { type ProblemClass, problemClasses } from './problem-classes';
 import { ProblemDetailPage } from './problem-detail.page';
 
+addIcons({ ellipsisVertical });
+
 /** The problems that a check has registered so far (问题登记). */
 @Component({
   selector: 'problem-add',
   imports: [PAGE, EmptyStateComponent, IonItemOption, IonItemOptions, IonItemSliding, SheetSectionComponent],
   templateUrl: './problem-add.page.html',
+  styleUrl: './problem-add.page.scss',
 })
 export class ProblemAddPage {
   private readonly nav = inject(IonNav);
