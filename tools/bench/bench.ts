@@ -80,6 +80,14 @@ export async function signIn(page: Page): Promise<void> {
   await page.getByText('日常监督').first().waitFor();
 }
 
+/** Signs in and downloads the one daily check that the station has. */
+export async function downloadCheck(page: Page): Promise<void> {
+  await signIn(page);
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await page.getByRole('button', { name: '下载' }).click();
+  await page.getByRole('button', { name: '同步' }).waitFor({ timeout: 120_000 });
+}
+
 /** From the start of the navigation until the text stands on the screen. */
 export async function startUp(page: Page, text: string): Promise<number> {
   await page.goto('about:blank');

@@ -2,19 +2,14 @@ import { LibraryCategoryType } from '@api/records/library.record';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { Station } from '../../../server/station';
-import { type Bench, signIn, timeTap } from '../bench';
+import { type Bench, downloadCheck, timeTap } from '../bench';
 
 /** From the tap on a downloaded plan until its form tells the number of photos, when all tables have yet to be read. */
 export async function measure(bench: Bench): Promise<void> {
   const station = await bench.station();
   await fillPackage(station, 5000, 300);
   const { page, atFullSpeed } = await bench.phone(station);
-  await atFullSpeed(async () => {
-    await signIn(page);
-    await page.getByRole('button', { name: '日常监督' }).click();
-    await page.getByRole('button', { name: '下载' }).click();
-    await page.getByRole('button', { name: '同步' }).waitFor({ timeout: 120_000 });
-  });
+  await atFullSpeed(() => downloadCheck(page));
   await bench.ratio('Check form, 5,000 items and 300 photos, after a start', 1, async () => {
     await page.reload();
     await page.getByRole('button', { name: '日常监督' }).click();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { LibraryCategoryType } from '@api/records/library.record';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import type { Station } from '../../../server/station';
-import { type Bench, median, ms, signIn, timeTap } from '../bench';
+import { type Bench, downloadCheck, median, ms, timeTap } from '../bench';
 
 /** Each finds other rows than the one before. */
 const KEYS = ['z', 'jsj', 'jsjwt499'];
@@ -12,12 +12,7 @@ export async function measure(bench: Bench): Promise<void> {
   const station = await bench.station();
   fillLibrary(station, 5000);
   const { page, atFullSpeed } = await bench.phone(station);
-  await atFullSpeed(async () => {
-    await signIn(page);
-    await page.getByRole('button', { name: '日常监督' }).click();
-    await page.getByRole('button', { name: '下载' }).click();
-    await page.getByRole('button', { name: '同步' }).waitFor({ timeout: 120_000 });
-  });
+  await atFullSpeed(() => downloadCheck(page));
   const keys = new Map<string, number[]>(KEYS.map((query) => [query, []]));
   await bench.ratio('Problem picker, 5,000 items', 1, async () => {
     await atFullSpeed(() => openProblems(page));
