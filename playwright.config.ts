@@ -5,7 +5,8 @@ export default defineConfig({
   testDir: 'e2e',
   testMatch: '**/*.journey.ts',
   fullyParallel: true,
-  workers: process.env['CI'] ? 4 : undefined,
+  // A journey spends much of its time waiting for pages to slide and messages to go.
+  workers: '75%',
   retries: 0,
   timeout: 120_000,
   expect: { timeout: 20_000 },
