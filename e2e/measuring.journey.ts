@@ -83,7 +83,7 @@ test('values that are measured without a network survive a kill, and come back a
   await expect(button(page, '移动')).toBeHidden();
 });
 
-test('a point is moved and deleted with the values of all its targets', async ({ page, station }) => {
+test('a point takes its values along when it is moved or deleted', async ({ page, station }) => {
   await openHost(page);
   await downloadSite(page);
   await measure(page, ...FLATNESS);

@@ -238,7 +238,9 @@ export class PointWork {
 
   /** A new point is kept only together with its record. */
   private addCamera(marker: MeasurePoint): void {
-    const { local, data } = this.points!;
+    const { local, data, cacheTargets } = this.points!;
+    // The point that was chosen last may have narrowed them to its category, even to none.
+    data.targetValues = cacheTargets;
     const store = () => {
       if (!this.points!.markers.includes(marker)) this.addMarker(marker);
       return storeMatter(local, data.matter, data.batch);
