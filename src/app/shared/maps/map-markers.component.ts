@@ -7,6 +7,7 @@ import type {
   LayerEvent,
   LayerGroup,
   Marker,
+  MarkerClusterGroup,
   Polyline,
   Popup,
 } from 'leaflet';
@@ -75,18 +76,16 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
 
   add(record: MapMarkerRecord): void {
     // Without the map library a page keeps its markers to itself.
-    if (!this.map) return;
-    const { library } = this.map;
-    const { latlng, el, iconSize = [30, 30], iconAnchor = [15, 15] } = record;
-    const icon = new library.HtmlIcon({ el: el!.nativeElement, className: 'tk-marker', iconSize, iconAnchor });
-    const marker: IdentifiedMarker = library.marker(latlng, { icon });
-    marker.id = record.id;
-    record.tag = Object.assign(record.tag ?? {}, { mk: marker });
-    this.getLayer(record).addLayer(marker);
-    const added = Date.now();
-    marker.on('click', () => {
-      if (Date.now() - added >= TAPPABLE_AFTER) this.tell({ cmd: 'click', marker: record });
-    });
+    if (this.map) this.getLayer(record).addLayer(this.markerOf(record));
+  }
+
+  /** Far faster than one by one, where each marker makes its cluster draw itself anew. */
+  addAll(records: readonly MapMarkerRecord[]): void {
+    for (const layer of Object.values(this.layers ?? {})) {
+      const markers = records.filter((record) => this.getLayer(record) === layer).map((record) => this.markerOf(record));
+      if (markers.length > 1 && 'addLayers' in layer) (layer as MarkerClusterGroup).addLayers(markers);
+      else for (const marker of markers) layer.addLayer(marker);
+    }
   }
 
   remove(record: MapMarkerRecord): void {
@@ -176,6 +175,20 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
       [corner.lat + margin, corner.lng + margin],
       [opposite.lat - margin, opposite.lng - margin],
     ]);
+  }
+
+  private markerOf(record: MapMarkerRecord): Marker {
+    const { library } = this.map!;
+    const { latlng, el, iconSize = [30, 30], iconAnchor = [15, 15] } = record;
+    const icon = new library.HtmlIcon({ el: el!.nativeElement, className: 'tk-marker', iconSize, iconAnchor });
+    const marker: IdentifiedMarker = library.marker(latlng, { icon });
+    marker.id = record.id;
+    record.tag = Object.assign(record.tag ?? {}, { mk: marker });
+    const added = Date.now();
+    marker.on('click', () => {
+      if (Date.now() - added >= TAPPABLE_AFTER) this.tell({ cmd: 'click', marker: record });
+    });
+    return marker;
   }
 
   private build(): void {

@@ -5,6 +5,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { notYet, toast } from '@core/messages';
 import type { LocalMeasure } from '@offline/measure/local-measure';
+import { MapService } from '@shared/maps';
 import type { Chooser } from '../chooser/chooser';
 import { MeasureBatchsSelect1Component } from '../chooser/measure-batchs-select-1.component';
 import { MeasureBatchsSelectComponent } from '../chooser/measure-batchs-select.component';
@@ -46,6 +47,8 @@ export class MeasureBatchsComponent {
   private readonly turns = new Subject<Observable<unknown>>();
 
   constructor() {
+    // The map library loads while the user is still choosing; a map that misses it tries again.
+    inject(MapService).get().subscribe({ error: CoreService.error() });
     this.turns
       .pipe(
         concatMap((turn) => turn),

@@ -9,6 +9,7 @@ import { CoreService } from '@core/core.service';
 import { Overlays } from '@core/overlays';
 import { MapMarkersComponent } from '@shared/maps';
 import { prepareMaps } from '@shared/maps/testing';
+import { Pickers } from '@shared/pickers';
 import { hearToasts } from '@testing/toasts';
 import { newPackage, panelData, row, selection } from '../testing';
 import { MeasureBatchsInputComponent } from '../values/measure-batchs-input.component';
@@ -29,6 +30,7 @@ describe('MeasureBatchsMapComponent', () => {
       providers: [
         { provide: AuthService, useValue: { getRoleType: () => 64 } },
         { provide: Overlays, useValue: { showWhile } },
+        { provide: Pickers, useValue: {} },
         { provide: AlertController, useValue: { create } },
       ],
     });

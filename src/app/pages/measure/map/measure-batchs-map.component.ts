@@ -1,5 +1,5 @@
-import { Component, DoCheck, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
-import { EMPTY, Observable, Subscription, forkJoin, switchMap, tap } from 'rxjs';
+import { Component, DoCheck, NgZone, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
+import { AsyncSubject, EMPTY, Observable, Subscription, finalize, forkJoin, switchMap, tap } from 'rxjs';
 import { ValueDataType, ValueResult } from '@api/records/batch.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
 import { AuthService } from '@auth/auth.service';
@@ -7,12 +7,11 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { MapMarkerDirective, MapMarkersComponent, type SheetFeature } from '@shared/maps';
+import { MapMarkersComponent, type SheetFeature } from '@shared/maps';
 import { TkIcon } from '@shared/tk-icon';
 import type { InitialSelection } from '../chooser/selection';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
 import { readFeatures } from '../drawing/geometry-text';
-import { LongPressDirective } from '../drawing/long-press.directive';
 import { MapRefDirective } from '../drawing/map-ref.directive';
 import { MarkerMenuComponent } from '../drawing/marker-menu.component';
 import { DRAWING_MISSING, ShownDrawing, findDrawingFile } from '../drawing/shown-drawing';
@@ -23,10 +22,9 @@ import { FormulaCheckService } from '../rating/formula-check.service';
 import { MeasureBatchsInputComponent } from '../values/measure-batchs-input.component';
 import type { ValueInputReport } from '../values/value-entry';
 import { MapSearchComponent } from './map-search.component';
-import { PieCharComponent } from './pie-char.component';
-import { targetText } from './placed-points';
+import { PointBodyComponent } from './point-body.component';
 import { isShape } from './point-layers';
-import { PointResults, getLayerName } from './point-results';
+import { PointResults } from './point-results';
 import { PointWork, hasPopup } from './point-work';
 import { ValuePopupComponent } from './value-popup.component';
 
@@ -48,14 +46,12 @@ const WHOLE_SHEET: SheetFeature = {
 @Component({
   selector: 'measure-batchs-map',
   imports: [
-    LongPressDirective,
-    MapMarkerDirective,
     MapMarkersComponent,
     MapRefDirective,
     MapSearchComponent,
     MarkerMenuComponent,
     MeasureBatchsInputComponent,
-    PieCharComponent,
+    PointBodyComponent,
     TkIcon,
     ValuePopupComponent,
   ],
@@ -81,20 +77,20 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
   readonly work = new PointWork(this.widget, this);
   /** The tools on offer. */
   config = { mark: false, camera: false };
-  formula = 0;
-  targetText = '';
   isPopup = false;
   isKeyboard = false;
   value: ValueInputReport | null = null;
 
-  protected showsRings = false;
   protected readonly ValueDataType = ValueDataType;
 
   private readonly roleType = inject(AuthService).getRoleType();
+  private readonly zone = inject(NgZone);
   private readonly overlays = inject(Overlays);
   private readonly check = inject(FormulaCheckService);
   private results?: PointResults;
   private loading?: Subscription;
+  /** All that the points were last shown by. */
+  private shownState: unknown[] = [];
 
   constructor() {
     CoreService.events.on('measure:batchs:map:rate', this.rateRefresh, this);
@@ -114,14 +110,15 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
     if (!this.showSearch()) this.initEvent();
   }
 
-  /** Rows are changed in place, by this panel and by others: the points follow whoever did it. */
   ngDoCheck(): void {
     const { results, work } = this;
-    if (!results) return;
-    results.look();
+    const state = [this.markers, this.value, work.marker, work.saves, work.handling.popup, work.handling.editing()];
+    // Where the keypad doesn't make the rows another panel does, which tells nobody.
+    if (!results || (this.isKeyboard && state.every((part, index) => part === this.shownState[index]))) return;
+    this.shownState = state;
+    results.readRows();
     for (const point of this.markers) {
-      const colour = getLayerName(results.getMarkerResult(point));
-      if (this.showsRings) point.tag.percent = results.getMarkerPercent(point);
+      const colour = results.show(point);
       if (!isShape(point)) work.layers.place(point, work.isInHand(point) ? undefined : colour);
     }
   }
@@ -134,19 +131,28 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
   initEvent(): void {
     const data = this.data();
     const { drawing } = data.event;
-    this.formula = formulaOf(data);
-    this.targetText = targetText(data);
-    this.showsRings = this.formula === TargetFormula.ExtendChoice && libraryHas(data, LibraryFlag.Rings);
     this.isPopup = hasPopup(data);
-    this.isKeyboard = !!drawing?.drawingId && !(this.formula & NO_VALUES) && this.local().config.isKeyboard !== false;
+    this.isKeyboard = !!drawing?.drawingId && !(formulaOf(data) & NO_VALUES) && this.local().config.isKeyboard !== false;
     if (!drawing?.drawingId) return this.giveUp('所选择部位与指标未配置图纸');
-    this.loading = this.overlays.showWhile(this.load(data, drawing), false).subscribe({ error: CoreService.error(() => this.giveUp()) });
+    // The loading doesn't wait for its indicator to come up.
+    const ended = new AsyncSubject<void>();
+    this.overlays.showWhile(ended, false).subscribe();
+    this.loading = this.load(data, drawing)
+      .pipe(finalize(() => ended.complete()))
+      .subscribe({ error: CoreService.error(() => this.giveUp()) });
+  }
+
+  /** A new picture shows whole at once: the flight to its outline is short then, and the points are clustered only once. */
+  inited(loaded: boolean): void {
+    const sheet = this.widget().map;
+    if (sheet?.bounds) this.zone.runOutsideAngular(() => sheet.map.fitBounds(sheet.bounds!, { animate: false }));
+    this.drawing.inited(loaded);
   }
 
   /** A shape with a finished share tells it, and how many of its targets are done. */
   rateRefresh(): void {
     const shapes = this.local().config.reate === false ? [] : this.markers.filter(({ tag }) => tag.layer && tag.finishedRate);
-    this.results?.look();
+    if (shapes.length) this.results?.readRows();
     this.work.layers.label(shapes, (shape) => {
       this.results?.getMarkerPercent(shape);
       return `${shape.tag.finishedRate}%${shape.tag.p1 ? `(${shape.tag.p1})` : ''}`;
@@ -161,11 +167,6 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
         this.check.setResult(row, entry.target, entry, false, points?.cacheTargets, ValueResult.Pass, marker);
     }
     this.value = report;
-  }
-
-  /** A target's own icon leaves no room for the number of the group. */
-  protected getText({ tag }: MeasurePoint): string | undefined {
-    return tag.text || (this.data().event.targets[0].icon ? '' : tag.title);
   }
 
   private load(data: MeasurePanelData, drawing: RegionDrawingRecord): Observable<unknown> {

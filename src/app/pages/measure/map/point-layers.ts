@@ -21,6 +21,8 @@ export interface ShapeEvents {
 /** The points of a selection on the map: markers in their layers, shapes, and the labels of these. To be made where `inject` may be called. */
 export class PointLayers {
   private readonly zone = inject(NgZone);
+  /** Markers that come in one go are clustered in one go. */
+  private readonly coming = new Set<MeasurePoint>();
   private own?: { group: FeatureGroup; reate: FeatureGroup; tools: Record<'line' | 'polygon', Draw.Polyline> };
 
   constructor(
@@ -49,10 +51,15 @@ export class PointLayers {
   }
 
   add(point: MeasurePoint): void {
-    this.zone.runOutsideAngular(() => (isShape(point) ? this.addShape(point) : this.widget().add(point)));
+    this.zone.runOutsideAngular(() => {
+      if (isShape(point)) return this.addShape(point);
+      if (!this.coming.size) queueMicrotask(() => this.addComing());
+      this.coming.add(point);
+    });
   }
 
   remove(point: MeasurePoint): void {
+    this.coming.delete(point);
     if (point.tag.layer) this.own?.group.removeLayer(point.tag.layer);
     else this.zone.runOutsideAngular(() => this.widget().remove(point));
   }
@@ -83,6 +90,11 @@ export class PointLayers {
     this.widget().clearLayers();
     this.own.group.clearLayers();
     this.own.reate.clearLayers();
+  }
+
+  private addComing(): void {
+    if (this.coming.size) this.widget().addAll([...this.coming]);
+    this.coming.clear();
   }
 
   private addShape(point: MeasurePoint): void {

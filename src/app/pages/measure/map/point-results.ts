@@ -1,12 +1,15 @@
+import { signal } from '@angular/core';
 import { type TargetValueRecord, ValueDataType, type ValuePointRecord } from '@api/records/batch.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { sameId } from '@core/same-id';
 import { ICONS } from '@shared/icons';
-import { formulaOf } from '../container/panel-data';
-import type { MeasurePoint } from '../points/measure-point';
+import { LibraryFlag, formulaOf, libraryHas } from '../container/panel-data';
+import type { MeasurePoint, PointLook } from '../points/measure-point';
 import { valuesOfCategory } from '../points/point-choice';
 import { type SelectionPoints, rowsBy } from '../points/point-loading';
+import { TargetFormula } from '../rating/codes';
 import { rowsAt } from './matter-edits';
+import { targetText } from './placed-points';
 
 /** So long a point without a value may wait to become the current one. */
 const REMOVED_AFTER = 300;
@@ -28,15 +31,34 @@ export class PointResults {
   }
 
   /** Takes in the rows as they are now. */
-  look(): void {
+  readRows(): void {
     this.rows = rowsBy(
       'geomeryPointId',
       this.points.cacheTargets.flatMap(({ values }) => values),
     );
   }
 
+  /** Lets the body of a point follow it. Gives the layer of its colour. */
+  show(point: MeasurePoint): string {
+    const { tag, status } = point;
+    const { data } = this.points;
+    const classes = this.getMarkerResult(point);
+    const look: PointLook = { classes, current: !!status.current, icon: 'tk-circle', text: '' };
+    if (point.dataType === ValueDataType.Camera) look.icon = 'tk-camera';
+    else if (formulaOf(data) === TargetFormula.ExtendChoice && libraryHas(data, LibraryFlag.Rings)) {
+      look.percent = this.getMarkerPercent(point);
+      look.text = tag.text || targetText(data);
+    } else {
+      look.icon = Object.keys(classes).find((name) => Object.hasOwn(ICONS, name)) ?? look.icon;
+      // A target's own icon leaves no room for the number of the group.
+      look.text = tag.text || (data.event.targets[0].icon ? '' : (tag.title ?? ''));
+    }
+    (tag.look ??= signal(look, { equal: looksAlike })).set(look);
+    return getLayerName(classes);
+  }
+
   /** The classes of a point: worked out anew only where the results of its rows have changed. */
-  getMarkerResult(point: MeasurePoint): Record<string, boolean> {
+  private getMarkerResult(point: MeasurePoint): Record<string, boolean> {
     const { id, tag, status, dataType } = point;
     const { local, data } = this.points;
     const values = this.rows.get(String(id)) ?? [];
@@ -47,7 +69,6 @@ export class PointResults {
     this.known.set(point, results);
     tag.r = local.pointIcon([{ values } as TargetValueRecord], data.event.targets, id, this.roleType, dataType === ValueDataType.Camera);
     tag.r[`formula${formulaOf(data)}`] = true;
-    tag.icon = Object.keys(tag.r).find((name) => Object.hasOwn(ICONS, name));
     if (values.length || status.current || tag.point) this.lazyRemoveMarkers.delete(point);
     else this.removeLater(point);
     return tag.r;
@@ -78,6 +99,10 @@ export class PointResults {
   }
 }
 
-export function getLayerName({ red, yellow }: Record<string, boolean>): string {
+function looksAlike(a: PointLook, b: PointLook): boolean {
+  return a.classes === b.classes && a.current === b.current && a.text === b.text && a.percent === b.percent;
+}
+
+function getLayerName({ red, yellow }: Record<string, boolean>): string {
   return red ? 'red' : yellow ? 'yellow' : 'green';
 }

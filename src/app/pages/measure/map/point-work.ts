@@ -1,4 +1,4 @@
-import { DestroyRef, OutputEmitterRef, inject } from '@angular/core';
+import { DestroyRef, NgZone, OutputEmitterRef, inject } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import type { Polyline, Popup } from 'leaflet';
 import { Observable, Subscription, defer, filter, timer } from 'rxjs';
@@ -54,9 +54,12 @@ export class PointWork {
   /** The current point. */
   marker?: MeasurePoint;
   tool: Tool = '';
+  /** How often the rows have been rated and stored. */
+  saves = 0;
   readonly handling: MarkerHandling<MeasurePoint>;
   readonly layers: PointLayers;
 
+  private readonly zone = inject(NgZone);
   private readonly alerts = inject(AlertController);
   private readonly pickers = inject(Pickers);
   private readonly choice = inject(PointChoice);
@@ -173,10 +176,11 @@ export class PointWork {
 
   /** Never waited for, but on its way to the device at once. */
   saveMatters(strict = false): void {
+    this.saves++;
     if (!this.points?.local.config.saveBatchsAndMatter) return;
     const { local, data } = this.points;
     rateMatter(data, this.check, strict, this.marker);
-    storeMatter(local, data.matter, data.batch).subscribe({ error: CoreService.error() });
+    this.zone.runOutsideAngular(() => storeMatter(local, data.matter, data.batch).subscribe({ error: CoreService.error() }));
     this.relabel();
     this.panel.valueChanged.emit(data);
   }

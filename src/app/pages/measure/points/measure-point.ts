@@ -1,8 +1,18 @@
+import type { WritableSignal } from '@angular/core';
 import type { FeatureGroup, Polyline } from 'leaflet';
 import { ValueDataType } from '@api/records/batch.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import type { MapMarkerRecord, SheetFeature } from '@shared/maps';
 import { type Position, readFeatures, readPosition } from '../drawing/geometry-text';
+
+export interface PointLook {
+  classes: Record<string, boolean>;
+  current: boolean;
+  icon: string;
+  text: string;
+  /** Set where the point shows as a ring, in place of its icon. */
+  percent?: number;
+}
 
 export interface PointTag {
   geo: GeometryRecord;
@@ -26,12 +36,10 @@ export interface PointTag {
   finishedRate?: number;
   /** How many of its targets are done, and of how many: "2/3". */
   p1?: string;
-  /** The same as a share. */
-  percent?: number;
   /** Its classes: icon and colour. */
   r?: Record<string, boolean>;
-  /** The name of its icon, where the application has one among its classes. */
-  icon?: string;
+  /** What its body on the drawing shows. */
+  look?: WritableSignal<PointLook>;
   /** Just placed, and not yet on the map. */
   isNew?: boolean;
 }

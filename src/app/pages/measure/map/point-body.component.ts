@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, Signal, input } from '@angular/core';
+import { MapMarkerDirective } from '@shared/maps';
+import { TkIcon } from '@shared/tk-icon';
+import { LongPressDirective } from '../drawing/long-press.directive';
+import type { MeasurePoint, PointLook } from '../points/measure-point';
+import { PieCharComponent } from './pie-char.component';
+import type { PointWork } from './point-work';
+
+/** What the map shows of a point. Drawn anew only when its own look changes, however many points there are. */
+@Component({
+  selector: 'point-body',
+  imports: [LongPressDirective, MapMarkerDirective, PieCharComponent, TkIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styleUrls: ['../drawing/drawing.scss', './point-body.component.scss'],
+  template: `
+    @let shown = look()();
+    <div
+      class="marker"
+      [class]="shown.classes"
+      [class.current]="shown.current"
+      [mapMarker]="point()"
+      (added)="work().added(point())"
+      (removed)="work().removed(point())"
+      (longPress)="work().press(point())"
+    >
+      @if (shown.percent === undefined) {
+        <tk-icon [name]="shown.icon" />
+        <span>{{ shown.text }}</span>
+      } @else {
+        <pie-char [percent]="shown.percent" [text]="shown.text" />
+      }
+    </div>
+  `,
+})
+export class PointBodyComponent {
+  readonly point = input.required<MeasurePoint>();
+  readonly look = input.required<Signal<PointLook>>();
+  readonly work = input.required<PointWork>();
+}
