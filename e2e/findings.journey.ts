@@ -1,0 +1,130 @@
+import type { Page } from '@playwright/test';
+import type { Station } from '../server/station';
+import { sure } from './support/check';
+import { expect, message, test, topPage } from './support/journey';
+import { HOST, button, choose, downloadSite, drawingStands, openHost, openSite, points, tapDrawing, uploadSite } from './support/measure';
+import { fillDisk, killAndRestart, loseNetwork, regainNetwork } from './support/phone';
+
+test.use({ app: HOST });
+
+const record = (page: Page) => page.locator('measure-batchs-camera2');
+const sheet = (page: Page) => page.locator('ion-action-sheet');
+const uploaded = ({ data }: Station) =>
+  data.matters.rows.flatMap(({ libraries }) => libraries.flatMap(({ targets }) => targets.flatMap(({ values }) => values)));
+const photosOf = ({ data }: Station, groupId: string) => data.files.filter(({ group }) => group === groupId);
+
+async function measureOffline(page: Page, query: string, target: string): Promise<void> {
+  await openHost(page, query);
+  await downloadSite(page);
+  await loseNetwork(page);
+  await openSite(page);
+  await choose(page, '1号楼', '1层', '墙面', target);
+  await drawingStands(page);
+}
+
+async function answerSheet(page: Page, text: string): Promise<void> {
+  await sheet(page).getByText(text, { exact: true }).click();
+  await expect(sheet(page)).toHaveCount(0);
+}
+
+async function shoot(page: Page): Promise<void> {
+  await page.locator('camera-screen').getByRole('button', { name: '拍照', exact: true }).click();
+  await expect(page.locator('camera-screen')).toHaveCount(0);
+}
+
+async function photograph(page: Page): Promise<void> {
+  await answerSheet(page, '拍照');
+  await shoot(page);
+  await expect(record(page).locator('.img-loaded')).toHaveCount(1);
+}
+
+async function pick(page: Page, label: string, choice: string): Promise<void> {
+  await record(page).locator('ion-select', { hasText: label }).click();
+  await answerSheet(page, choice);
+}
+
+async function leaveAndUpload(page: Page): Promise<void> {
+  await button(page, '返回').click();
+  await expect(page.locator('measure-batchs')).toHaveCount(0);
+  await regainNetwork(page);
+  await uploadSite(page);
+}
+
+test('a main-control item that fails gets its photo, its question and a remark', async ({ page, station }) => {
+  await measureOffline(page, 'showNoteInTogger=true&formula1TakePhoto=true', '空鼓');
+  await button(page, '标记点位').click();
+  await tapDrawing(page, 0.5, 0.5);
+  const passed = topPage(page).getByRole('switch', { name: '空鼓' });
+  await passed.click();
+  await shoot(page);
+  const editor = page.locator('camera-edit');
+  for (const name of ['请选择哪条标准出现的问题', '抹灰层开裂', '确认', '保存']) await editor.getByRole('button', { name }).click();
+  await expect(button(page, '查看照片')).toHaveText('1');
+
+  await button(page, '备注').click();
+  await page.getByPlaceholder('请输入备注文字').fill('窗边约半平方米');
+  await sure(page.locator('note-component'));
+  await expect(page.locator('note-component')).toHaveCount(0);
+  await expect(passed).not.toBeChecked();
+
+  await leaveAndUpload(page);
+  const [row] = uploaded(station);
+  expect([row.result, JSON.parse(row.description!)]).toEqual([4, { sel: '抹灰层开裂', remark: '窗边约半平方米' }]);
+  expect(photosOf(station, row.groupId)).toMatchObject([{ description: '抹灰层开裂' }]);
+});
+
+test('a finding counts from its 确定 on, and one that is cancelled leaves nothing', async ({ page, station }) => {
+  await measureOffline(page, 'camera=true', '平整度');
+  await button(page, '拍照记录').click();
+  await tapDrawing(page, 0.3, 0.5);
+  await expect(record(page)).toContainText('新增记录');
+  await expect(sheet(page)).toContainText('请选择来源');
+  await answerSheet(page, '取消');
+  await record(page).getByRole('button', { name: '拍照' }).click();
+  await photograph(page);
+  await pick(page, '整改类型', '选改项');
+  await expect(record(page).getByText('整改时限')).toBeHidden();
+  await pick(page, '整改类型', '必改项');
+  await record(page).getByRole('button', { name: '整改时限' }).click();
+  await page.getByRole('button', { name: '7天' }).click();
+  await sure(page.locator('.bottom-sheet'));
+  await expect(page.locator('.bottom-sheet')).toBeHidden();
+  await sure(record(page));
+  await expect(record(page)).toHaveCount(0);
+  await expect(points(page, '.red')).toHaveCount(1);
+
+  await tapDrawing(page, 0.7, 0.5);
+  await photograph(page);
+  await record(page).getByRole('button', { name: '取消' }).click();
+  await expect(record(page)).toHaveCount(0);
+  await points(page).click();
+  await expect(record(page)).toContainText(/查看记录.*1号楼1层.*7天/);
+  await record(page).getByRole('button', { name: '取消' }).click();
+
+  await leaveAndUpload(page);
+  expect(uploaded(station)).toMatchObject([{ dataType: 2, result: 4, timeLimit: 7, accountabilityUnitName: '恒安建设有限公司' }]);
+  const [{ groupId, geomeryPointId }] = uploaded(station);
+  expect(photosOf(station, groupId)).toHaveLength(1);
+  expect(station.data.geometries.filter(({ group }) => !!group?.startsWith('trial-'))).toMatchObject([{ id: geomeryPointId }]);
+});
+
+test('a finding closes only when it is on the device', async ({ page: first }) => {
+  await measureOffline(first, 'camera=true', '平整度');
+  await button(first, '拍照记录').click();
+  await tapDrawing(first, 0.3, 0.5);
+  await photograph(first);
+  await pick(first, '记录类型', '优秀做法');
+  await sure(record(first));
+  await expect(record(first)).toHaveCount(0);
+
+  const page = await killAndRestart(first);
+  await openSite(page);
+  await choose(page, '1号楼', '1层', '墙面', '平整度');
+  await drawingStands(page);
+  await points(page, '.green').click();
+  await page.getByPlaceholder('请输入详细描述').fill('阴角方正');
+  await fillDisk(page);
+  await sure(record(page));
+  await expect(message(page)).toContainText('数据保存失败');
+  await expect(page.getByPlaceholder('请输入详细描述')).toHaveValue('阴角方正');
+});
