@@ -18,7 +18,7 @@ import {
   typeKeys,
   uploadSite,
 } from './support/measure';
-import { fillDisk, killAndRestart, loseNetwork, regainNetwork } from './support/phone';
+import { fillDisk, killAndRestart, loseNetwork, pressBack, regainNetwork } from './support/phone';
 
 const UPLOAD = '/api/v2/drawings/all/geomertries/batchs';
 const STOREY_HEIGHT = ['1号楼', '1层', '净高', '层高'];
@@ -140,8 +140,9 @@ test('an upload that fails loses nothing, and a slow one is not disturbed', asyn
   await takeSiteAlong(page);
   await edit(page, ...STOREY_HEIGHT);
   await point(page, '客厅').click();
-  await typeKeys(page, '3000', '确定');
-  await leave(page);
+  await typeKeys(page, '3000');
+  await pressBack(page);
+  await expect(page.locator('measure-batchs-point')).toHaveCount(0);
 
   await page.route(`**${UPLOAD}`, (route) => route.fulfill({ status: 500, json: {} }), { times: 1 });
   await button(page, '上传').click();

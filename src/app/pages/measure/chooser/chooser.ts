@@ -47,9 +47,9 @@ export abstract class Chooser implements OnInit {
   isPopup = true;
   loading = true;
   selectedIndex: Tab = Tab.None;
-  readonly regions = new TreeChoice<RegionRecord>();
-  readonly categories = new TreeChoice<LibraryNode>();
-  readonly targets = new TreeChoice<TargetRecord>();
+  readonly regionsSelected = new TreeChoice<RegionRecord>();
+  readonly categoriesSelected = new TreeChoice<LibraryNode>();
+  readonly targetsSelected = new TreeChoice<TargetRecord>();
 
   protected abstract readonly tabs: readonly ChooserTab[];
   /** Where the way to a library begins. */
@@ -60,33 +60,33 @@ export abstract class Chooser implements OnInit {
 
   protected readonly regionTab: ChooserTab = {
     index: Tab.Region,
-    choice: this.regions,
+    choice: this.regionsSelected,
     ctrl: { getChildren: (region) => this.local().regionCtrl.getChildren(region) },
-    label: () => getFullName(this.regions) || this.local().regions.name,
+    label: () => getFullName(this.regionsSelected) || this.local().regions.name,
     chosen: () => this.regionChosen(),
   };
   protected readonly libraryTab: ChooserTab = {
     index: Tab.Library,
-    choice: this.categories,
+    choice: this.categoriesSelected,
     ctrl: {
-      isVisible: (node) => this.local().libraryCategoryCtrl.isVisible(node, this.regions.columns, this.bid()),
-      getChildren: (node) => this.local().libraryCategoryCtrl.getChildren(node, this.regions.columns),
-      name: (node) => this.local().libraryCategoryCtrl.name(node, this.regions.columns),
+      isVisible: (node) => this.local().libraryCategoryCtrl.isVisible(node, this.regionsSelected.columns, this.bid()),
+      getChildren: (node) => this.local().libraryCategoryCtrl.getChildren(node, this.regionsSelected.columns),
+      name: (node) => this.local().libraryCategoryCtrl.name(node, this.regionsSelected.columns),
     },
-    label: () => getLastName(this.categories) || this.local().libraries.categories.name || '分项',
+    label: () => getLastName(this.categoriesSelected) || this.local().libraries.categories.name || '分项',
     chosen: () => this.libraryChosen(),
   };
   protected readonly targetTab: ChooserTab = {
     index: Tab.Targets,
-    choice: this.targets,
+    choice: this.targetsSelected,
     ctrl: {
-      isVisible: (target) => this.local().libraryTargetCtrl.isVisible(target, this.regions.columns, this.bid()),
+      isVisible: (target) => this.local().libraryTargetCtrl.isVisible(target, this.regionsSelected.columns, this.bid()),
       isMultiple: () => this.local().libraryTargetCtrl.isMultiple(),
       canSelect: (target) => this.local().libraryTargetCtrl.canSelect(target),
-      isDisabled: (target, chosen) => this.local().libraryTargetCtrl.isDisabled(target, chosen, this.targets.columns),
-      name: (target) => this.local().libraryTargetCtrl.name(target, this.regions.columns),
+      isDisabled: (target, chosen) => this.local().libraryTargetCtrl.isDisabled(target, chosen, this.targetsSelected.columns),
+      name: (target) => this.local().libraryTargetCtrl.name(target, this.regionsSelected.columns),
     },
-    label: () => this.local().libraries.name && (getLastName(this.targets) || this.local().libraries.name),
+    label: () => this.local().libraries.name && (getLastName(this.targetsSelected) || this.local().libraries.name),
     chosen: () => this.tellTargets(),
   };
 
@@ -108,7 +108,7 @@ export abstract class Chooser implements OnInit {
       .subscribe({
         next: ([drawingRows, regionRows, sectionRows, categoryRows, libraryRows]) => {
           this.drawings = drawingRows;
-          this.regions.offer(regionTree(regionRows, sectionRows));
+          this.regionsSelected.offer(regionTree(regionRows, sectionRows));
           this.offerCategories(categoryTree(categoryRows, libraryRows));
           this.begin();
         },
@@ -119,26 +119,26 @@ export abstract class Chooser implements OnInit {
   /** Opens a tab, or the first one that must be answered before it. A tap on the open tab folds the panel. */
   select(wanted: Tab): void {
     if (this.working() && this.local().checkfull) return toast('当前录入未完成，请返回或完成后切换！');
-    const tab = !this.regions.last ? Tab.Region : wanted === Tab.Targets && !this.library ? this.firstLibraryTab : wanted;
+    const tab = !this.regionsSelected.last ? Tab.Region : wanted === Tab.Targets && !this.library ? this.firstLibraryTab : wanted;
     this.selectedIndex = this.isOpen(tab) ? Tab.None : tab;
     this.isPopup = true;
   }
 
   selectRegion(id: string): void {
-    this.restore(this.regionTab, regionPathTo(id, this.regions.roots, this.groupTypes));
-    this.preRegionType = this.regions.last?.regionType;
+    this.restore(this.regionTab, regionPathTo(id, this.regionsSelected.roots, this.groupTypes));
+    this.preRegionType = this.regionsSelected.last?.regionType;
     this.selectedIndex = Tab.Region;
     this.selectOk_pre();
   }
 
   selectCategories(id: string): void {
-    this.restore(this.libraryTab, libraryPathTo(id, this.categories.roots));
+    this.restore(this.libraryTab, libraryPathTo(id, this.categoriesSelected.roots));
     this.libraryChosen();
   }
 
   /** Whether the open tab has what it asks for. */
   canOk(): boolean {
-    if (this.selectedIndex === Tab.Region) return !!this.regions.last && this.isUsable(this.regions.last);
+    if (this.selectedIndex === Tab.Region) return !!this.regionsSelected.last && this.isUsable(this.regionsSelected.last);
     if (this.selectedIndex === Tab.Library) return !!this.library;
     return this.selectedIndex !== Tab.Category && this.hasTargets();
   }
@@ -160,10 +160,10 @@ export abstract class Chooser implements OnInit {
   }
 
   selectOK(): void {
-    const [region, library] = [this.regions.last, this.library];
+    const [region, library] = [this.regionsSelected.last, this.library];
     if (!this.selectOk_pre() || !region || !library) return;
     if (!this.isUsable(region)) return toast('所选择部位不能被使用');
-    const event = { region, regionPath: this.regions.path, library, targets: [...this.targets.lastColumn] };
+    const event = { region, regionPath: this.regionsSelected.path, library, targets: [...this.targetsSelected.lastColumn] };
     const drawing = this.findDrawing(region, library);
     this.close(() => {
       this.lastRegions = event.regionPath;
@@ -180,7 +180,7 @@ export abstract class Chooser implements OnInit {
   }
 
   protected get library(): LibraryRecord | undefined {
-    const node = this.categories.last;
+    const node = this.categoriesSelected.last;
     return node && isLibrary(node) ? node : undefined;
   }
 
@@ -193,19 +193,19 @@ export abstract class Chooser implements OnInit {
 
   /** Whether the user must look at the libraries again before the chosen region can be confirmed. */
   protected needsLibrary(): boolean {
-    return !!this.bid() || !this.library || (!!this.lastRegions && this.lastRegions.length !== this.regions.columns.length);
+    return !!this.bid() || !this.library || (!!this.lastRegions && this.lastRegions.length !== this.regionsSelected.columns.length);
   }
 
   /** The targets of the chosen library are on offer, and none of them is chosen. */
   protected resetTargets(): void {
-    this.targets.offer((this.library && this.local().libraries.getTargets(this.library)) ?? []);
+    this.targetsSelected.offer((this.library && this.local().libraries.getTargets(this.library)) ?? []);
     this.tellTargets();
   }
 
   private begin(): void {
     const { regionId = '', libraryId = '' } = this.init() ?? {};
     this.selectRegion(regionId);
-    if (!this.regions.last || !libraryId) return;
+    if (!this.regionsSelected.last || !libraryId) return;
     this.selectCategories(libraryId);
     if (!this.library) return;
     this.selectedIndex = Tab.Library;
@@ -220,14 +220,14 @@ export abstract class Chooser implements OnInit {
   }
 
   private regionChosen(): void {
-    const { regionType, children } = this.regions.last!;
+    const { regionType, children } = this.regionsSelected.last!;
     this.selectedIndex = Tab.Region;
     if (this.dropsLibrary(regionType !== this.preRegionType)) {
-      this.categories.offer();
+      this.categoriesSelected.offer();
       this.resetTargets();
     }
     this.preRegionType = regionType;
-    this.local().regionChanged(this.regions.columns, this.categories.columns);
+    this.local().regionChanged(this.regionsSelected.columns, this.categoriesSelected.columns);
     if (regionType === ROOM || !children?.length || !this.isUsable(children[0])) this.selectOk_pre();
   }
 
@@ -238,18 +238,18 @@ export abstract class Chooser implements OnInit {
   }
 
   private chooseAllTargets(): void {
-    this.targets.choose([[...this.targets.roots]]);
+    this.targetsSelected.choose([[...this.targetsSelected.roots]]);
   }
 
   /** A target that has targets of its own only leads to them. */
   private hasTargets(): boolean {
-    const { last, columns } = this.targets;
+    const { last, columns } = this.targetsSelected;
     return !!last && (columns.length > 1 || !(last as ColumnNode).children?.length);
   }
 
   private tellTargets(): void {
-    const targets = this.hasTargets() ? [...this.targets.lastColumn] : undefined;
-    this.preSelected.emit({ region: this.regions.last, regionPath: this.regions.path, library: this.library, targets, drawing: null });
+    const targets = this.hasTargets() ? [...this.targetsSelected.lastColumn] : undefined;
+    this.preSelected.emit({ region: this.regionsSelected.last, regionPath: this.regionsSelected.path, library: this.library, targets, drawing: null });
   }
 
   private isUsable({ regionType }: RegionRecord): boolean {

@@ -1,4 +1,4 @@
-import { Component, forwardRef } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { of } from 'rxjs';
@@ -12,18 +12,17 @@ import { DrawingRule, GROUPING_LEVEL, SECTION, libraryPathTo, nodesIn } from './
 @Component({
   selector: 'measure-batchs-select-1',
   imports: [IonButton, IonSpinner, SelectTreeComponent],
-  providers: [{ provide: Chooser, useExisting: forwardRef(() => MeasureBatchsSelect1Component) }],
   templateUrl: './chooser.html',
   styleUrl: './chooser.scss',
 })
 export class MeasureBatchsSelect1Component extends Chooser {
-  readonly categories1 = new TreeChoice<LibraryNode>();
+  readonly categoriesSelected1 = new TreeChoice<LibraryNode>();
 
   private readonly categoryTab: ChooserTab = {
     index: Tab.Category,
-    choice: this.categories1,
+    choice: this.categoriesSelected1,
     ctrl: { ...this.libraryTab.ctrl, getChildren: () => of(null) },
-    label: () => getLastName(this.categories1) || '分类',
+    label: () => getLastName(this.categoriesSelected1) || '分类',
     chosen: () => {
       this.offerLibraries();
       this.resetTargets();
@@ -37,18 +36,18 @@ export class MeasureBatchsSelect1Component extends Chooser {
   protected readonly drawingRules: readonly DrawingRule[] = [({ own, ofType }) => own && ofType, ({ around, ofType }) => around && ofType];
 
   override selectCategories(id: string): void {
-    const [category] = libraryPathTo(id, this.categories1.roots);
-    this.categories1.choose(category ? [[category]] : []);
+    const [category] = libraryPathTo(id, this.categoriesSelected1.roots);
+    this.categoriesSelected1.choose(category ? [[category]] : []);
     this.offerLibraries();
     super.selectCategories(id);
   }
 
   protected offerCategories(roots: LibraryNode[]): void {
-    this.categories1.offer(roots);
+    this.categoriesSelected1.offer(roots);
   }
 
   /** Where the first level holds libraries already, the chosen one stands alone in the next tab. */
   private offerLibraries(): void {
-    this.categories.offer(this.categories1.path.flatMap((node) => (isLibrary(node) ? [node] : nodesIn(node))));
+    this.categoriesSelected.offer(this.categoriesSelected1.path.flatMap((node) => (isLibrary(node) ? [node] : nodesIn(node))));
   }
 }

@@ -1,4 +1,4 @@
-import { Component, forwardRef } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import type { LibraryNode } from '@offline/measure/selection-controllers';
@@ -10,7 +10,6 @@ import { DrawingRule, SECTION } from './trees';
 @Component({
   selector: 'measure-batchs-select',
   imports: [IonButton, IonSpinner, SelectTreeComponent],
-  providers: [{ provide: Chooser, useExisting: forwardRef(() => MeasureBatchsSelectComponent) }],
   templateUrl: './chooser.html',
   styleUrl: './chooser.scss',
 })
@@ -26,18 +25,18 @@ export class MeasureBatchsSelectComponent extends Chooser {
   ];
 
   protected offerCategories(roots: LibraryNode[]): void {
-    this.categories.offer(roots);
+    this.categoriesSelected.offer(roots);
   }
 
   protected override dropsLibrary(typeChanged: boolean): boolean {
-    return this.local().whenChangeRegion(this.regions.columns, this.categories.columns) ?? typeChanged;
+    return this.local().whenChangeRegion(this.regionsSelected.columns, this.categoriesSelected.columns) ?? typeChanged;
   }
 
   /** The package may want to hear which categories the region has, and may keep the library for every region. */
   protected override needsLibrary(): boolean {
     const local = this.local();
     if (local.config.regionChanged) {
-      local.regionChanged(this.regions.columns, [this.categories.roots.filter((node) => this.libraryTab.ctrl.isVisible!(node))]);
+      local.regionChanged(this.regionsSelected.columns, [this.categoriesSelected.roots.filter((node) => this.libraryTab.ctrl.isVisible!(node))]);
     }
     return local.config.changeCategries === false ? !this.library : super.needsLibrary();
   }

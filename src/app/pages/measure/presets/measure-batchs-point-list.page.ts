@@ -1,11 +1,12 @@
 import { Component, inject, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
 import { openPage } from '@shared/open-page';
-import { PAGE } from '@shared/page';
+import { ModalFrameComponent } from '@shared/pickers';
 import { OfflinePackageComponent, PickedPackage, Refresher } from '../packages/offline-package.component';
 import { MeasureBatchsPointPage } from './measure-batchs-point.page';
 import { MeasurePointsProjects } from './points-package';
@@ -13,16 +14,9 @@ import { MeasurePointsProjects } from './points-package';
 /** The projects whose preset points can be edited. */
 @Component({
   selector: 'measure-batchs-point-list',
-  imports: [PAGE, IonRefresher, IonRefresherContent, OfflinePackageComponent],
+  imports: [IonContent, IonRefresher, IonRefresherContent, ModalFrameComponent, OfflinePackageComponent],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start">
-          <ion-button aria-label="返回" (click)="back()"><ion-icon slot="icon-only" name="tk-arrow-left" /></ion-button>
-        </ion-buttons>
-        <ion-title>预设点位</ion-title>
-      </ion-toolbar>
-    </ion-header>
+    <modal-frame heading="预设点位" [action]="null" (back)="back()" />
     <ion-content>
       <ion-refresher #refresher slot="fixed" (ionRefresh)="doRefresh(refresher)">
         <ion-refresher-content

@@ -193,7 +193,7 @@ export class MeasureBatchsPointPage implements OnInit {
     if (dragged && dragged === tapped) return;
     this.handling.reset();
     if (dragged || !tapped) return;
-    const placed = !tapped.el && this.toolbar ? group.add(tapped.latlng, this.panel().partName) : undefined;
+    const placed = !tapped.el && this.toolbar ? group.addMarker(tapped.latlng, this.panel().partName) : undefined;
     timer(CURRENT_AFTER).subscribe(() => this.current(placed ?? tapped));
   }
 

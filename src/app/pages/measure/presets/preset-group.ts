@@ -54,7 +54,7 @@ export class PresetGroup {
     });
   }
 
-  add(position: Position, aliasName: string): PresetMarker {
+  addMarker(position: Position, aliasName: string): PresetMarker {
     const { groupId: group, uniqueId } = this;
     const point = { id: CoreService.uuid(), group, geometry: positionText(position), extend: '', uniqueId, aliasName };
     const marker = markerOf(point, position, false);

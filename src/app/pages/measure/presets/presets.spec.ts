@@ -50,7 +50,7 @@ describe('a group of preset points', () => {
     const { open } = start([point('emptied', 'A'), point('came without', 'A', null), point('zero', 'A', 0)]);
     const group = await open('A');
     group.markers[0].point.extend = '';
-    group.add([-5, 5], '厨房');
+    group.addMarker([-5, 5], '厨房');
     group.dropUnvalued();
     for (const rows of [group.data, group.markers]) expect(rows.map(({ id }) => id)).toEqual(['came without', 'zero']);
   });
@@ -61,7 +61,7 @@ describe('a group of preset points', () => {
     await store('B', []);
     const group = await open('A');
     expect([group.markers, await stored()]).toEqual([[], ['A:null', 'B:null']]);
-    const { id, old } = group.add([-5, 5], '厨房');
+    const { id, old } = group.addMarker([-5, 5], '厨房');
     await firstValueFrom(group.store());
     expect([old, await stored()]).toEqual([false, ['B:null', `A:${id}`]]);
   });
