@@ -60,6 +60,9 @@ export async function drawingStands(page: Page): Promise<void> {
   // The outline is drawn last.
   await expect(topPage(page).locator('[map-markers] canvas')).toBeAttached();
   await expect(page.locator('ion-loading')).toHaveCount(0);
+  // The view flies to the outline, and a tap meanwhile would land elsewhere.
+  const picture = await topPage(page).locator('[map-markers] .leaflet-image-layer').elementHandle();
+  await picture!.waitForElementState('stable');
 }
 
 /** Taps keys of the keypad by their names; a text of digits and points is typed sign by sign. */

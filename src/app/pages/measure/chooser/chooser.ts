@@ -249,7 +249,13 @@ export abstract class Chooser implements OnInit {
 
   private tellTargets(): void {
     const targets = this.hasTargets() ? [...this.targetsSelected.lastColumn] : undefined;
-    this.preSelected.emit({ region: this.regionsSelected.last, regionPath: this.regionsSelected.path, library: this.library, targets, drawing: null });
+    this.preSelected.emit({
+      region: this.regionsSelected.last,
+      regionPath: this.regionsSelected.path,
+      library: this.library,
+      targets,
+      drawing: null,
+    });
   }
 
   private isUsable({ regionType }: RegionRecord): boolean {

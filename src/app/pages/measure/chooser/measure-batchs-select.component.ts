@@ -36,7 +36,9 @@ export class MeasureBatchsSelectComponent extends Chooser {
   protected override needsLibrary(): boolean {
     const local = this.local();
     if (local.config.regionChanged) {
-      local.regionChanged(this.regionsSelected.columns, [this.categoriesSelected.roots.filter((node) => this.libraryTab.ctrl.isVisible!(node))]);
+      local.regionChanged(this.regionsSelected.columns, [
+        this.categoriesSelected.roots.filter((node) => this.libraryTab.ctrl.isVisible!(node)),
+      ]);
     }
     return local.config.changeCategries === false ? !this.library : super.needsLibrary();
   }
