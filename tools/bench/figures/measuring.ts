@@ -40,7 +40,7 @@ export async function measure(bench: Bench): Promise<void> {
   await button(page, '标记点位').click();
   const times = { key: [] as number[], confirm: [] as number[] };
   for (let run = 0; run < RUNS; run++) {
-    await tapDrawing(page, 0.08 + run * 0.1, 0.04);
+    await tapDrawing(page, 0.06 + run * 0.09, 0.04);
     await typeKeys(page, '1');
     times.key.push(await timeKey(page, '2'));
     times.confirm.push(await timeKey(page, '确定'));
@@ -79,20 +79,17 @@ async function multiplyPoint(page: Page): Promise<void> {
   }, files);
 }
 
-/** From the tap on 确认选择 until the outline is drawn, the view has come to rest and nothing covers the clusters. */
+/** From the tap on 确认选择 until drawing and clusters have come to rest, and nothing covers them. */
 function timeDrawing(page: Page): Promise<number> {
   return button(page, '确认选择').evaluate(async (confirm: HTMLElement) => {
     const start = performance.now();
     confirm.click();
     for (let view = '', since = start; ;) {
       await new Promise(requestAnimationFrame);
-      const isUsable =
-        document.querySelector('[map-markers] canvas') &&
-        document.querySelector('.marker-cluster') &&
-        !document.querySelector('ion-loading');
+      const isUsable = document.querySelector('.marker-cluster') && !document.querySelector('ion-loading');
       const now = isUsable ? JSON.stringify(document.querySelector('.leaflet-image-layer')!.getBoundingClientRect()) : '';
       if (!now || now !== view) [view, since] = [now, performance.now()];
-      else if (performance.now() - since > 500) return since - start;
+      else if (performance.now() - since > 1000) return since - start;
     }
   });
 }

@@ -1,4 +1,4 @@
-import { Component, DoCheck, NgZone, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
+import { Component, DoCheck, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
 import { AsyncSubject, EMPTY, Observable, Subscription, finalize, forkJoin, switchMap, tap } from 'rxjs';
 import { ValueDataType, ValueResult } from '@api/records/batch.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
@@ -84,7 +84,6 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
   protected readonly ValueDataType = ValueDataType;
 
   private readonly roleType = inject(AuthService).getRoleType();
-  private readonly zone = inject(NgZone);
   private readonly overlays = inject(Overlays);
   private readonly check = inject(FormulaCheckService);
   private results?: PointResults;
@@ -142,10 +141,8 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
       .subscribe({ error: CoreService.error(() => this.giveUp()) });
   }
 
-  /** A new picture shows whole at once: the flight to its outline is short then, and the points are clustered only once. */
   inited(loaded: boolean): void {
-    const sheet = this.widget().map;
-    if (sheet?.bounds) this.zone.runOutsideAngular(() => sheet.map.fitBounds(sheet.bounds!, { animate: false }));
+    if (loaded) this.work.layers.jumpTo(this.drawing.geometry ?? []);
     this.drawing.inited(loaded);
   }
 

@@ -1,6 +1,6 @@
 import { NgZone, inject } from '@angular/core';
 import type { Draw, DrawMap, FeatureGroup, LayerEvent, Polyline } from 'leaflet';
-import { type MapMarkersComponent, featureLayer } from '@shared/maps';
+import { type MapMarkersComponent, type SheetFeature, featureLayer } from '@shared/maps';
 import type { Position } from '../drawing/geometry-text';
 import type { MeasurePoint } from '../points/measure-point';
 
@@ -41,6 +41,13 @@ export class PointLayers {
     map.on('draw:created', (event) => this.zone.run(() => this.events.drawn((event as LayerEvent).layer as Polyline)));
     map.on('draw:drawstop', () => this.zone.run(() => this.events.toolEnded()));
     return true;
+  }
+
+  /** To the view to which the map would fly a moment later: the points are clustered once, and stand still from the start. */
+  jumpTo(outline: readonly SheetFeature[]): void {
+    const { library, map } = this.widget().map!;
+    const bounds = library.sheetGroup(outline.flatMap((feature) => featureLayer(library, feature) ?? [])).getBounds();
+    if (bounds.isValid()) this.zone.runOutsideAngular(() => map.fitBounds(bounds, { padding: [10, 10], animate: false }));
   }
 
   /** Switches on the drawing tool of that name, if it is one, and the other off. */
