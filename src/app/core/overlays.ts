@@ -22,9 +22,9 @@ export class Overlays {
     await shown.onDidDismiss();
   }
 
-  /** Shows that something is going on for as long as the work lasts. */
+  /** Shows that something is going on for as long as the work lasts. Without a backdrop to fade, it frees the page at once. */
   showWhile<T>(work: Observable<T>, showBackdrop = true): Observable<T> {
-    return defer(() => from(this.loadings.create({ showBackdrop }))).pipe(
+    return defer(() => from(this.loadings.create({ showBackdrop, animated: showBackdrop }))).pipe(
       switchMap((loading) =>
         from(loading.present()).pipe(
           switchMap(() => work),
