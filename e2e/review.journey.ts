@@ -4,7 +4,7 @@ import type { ProblemRecord } from '@api/records/problem.record';
 import { planId } from '../server/data/plans';
 import { UNDER_REVIEW } from '../server/data/reviews';
 import type { Station } from '../server/station';
-import { chooser, openPlans, sure, sync, takeAlong } from './support/check';
+import { chooser, makePlan, openPlans, sure, sync, takeAlong } from './support/check';
 import { back, expect, message, signIn, test, topPage } from './support/journey';
 import { fillDisk, killAndRestart, loseNetwork, regainNetwork } from './support/phone';
 import {
@@ -16,7 +16,6 @@ import {
   openProblem,
   openProblems,
   openReview,
-  planReview,
   problemRows,
   reviewLine,
 } from './support/review';
@@ -241,7 +240,7 @@ test('a new review takes on the open problems of its engineering, and gets furth
   plans.remove(REVIEW);
   await signIn(page);
   await openPlans(page, PlanType.Review);
-  const plan = await planReview(page, planName);
+  const plan = await makePlan(page, planName);
   const { id } = plans.rows.at(-1)!;
 
   await plan.getByRole('button', { name: '更多操作' }).click();

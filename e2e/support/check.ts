@@ -26,8 +26,24 @@ export async function takeAlong(page: Page, station: Station, type: PlanType, na
   }
   await signIn(page);
   const plan = await openPlans(page, type);
+  await download(plan);
+  return plan;
+}
+
+export async function download(plan: Locator): Promise<void> {
   await plan.getByRole('button', { name: '下载' }).click();
   await expect(plan.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
+}
+
+/** From a list of plans: makes one for an engineering and downloads it. Gives its row. */
+export async function makePlan(page: Page, engineering: string): Promise<Locator> {
+  await topPage(page).getByRole('button', { name: '创建任务' }).click();
+  await page.locator('create-plan').getByPlaceholder('搜索').fill(engineering);
+  await page.locator('create-plan').getByRole('button', { name: engineering }).click();
+  await page.locator('create-task').getByRole('button', { name: '创建' }).click();
+  await expect(page.locator('create-plan, create-task')).toHaveCount(0);
+  const plan = topPage(page).locator('ion-item-sliding', { hasText: engineering });
+  await download(plan);
   return plan;
 }
 

@@ -8,19 +8,6 @@ export const reviewLine = (page: Page, label: string): Locator => page.locator('
 /** The rows of 问题列表. */
 export const problemRows = (page: Page): Locator => page.locator('problemproject-component ion-item');
 
-/** From the list of reviews: plans one for an engineering and downloads it. Gives its row. */
-export async function planReview(page: Page, engineering: string): Promise<Locator> {
-  await topPage(page).getByRole('button', { name: '创建任务' }).click();
-  await page.locator('create-plan').getByPlaceholder('搜索').fill(engineering);
-  await page.locator('create-plan').getByRole('button', { name: engineering }).click();
-  await page.locator('create-task').getByRole('button', { name: '创建' }).click();
-  await shown(page, '复查监督');
-  const plan = topPage(page).locator('ion-item-sliding', { hasText: engineering });
-  await plan.getByRole('button', { name: '下载' }).click();
-  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
-  return plan;
-}
-
 export async function openReview(plan: Locator): Promise<void> {
   await plan.locator('button.text').click();
   await expect(reviewLine(plan.page(), '检查人员')).toContainText('工');
