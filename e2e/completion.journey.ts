@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
+import { rowAction } from './support/dialogs';
 import { expect, message, signIn, test } from './support/journey';
 
 const UNCHECKED = planId(PlanType.Daily, 'new');
@@ -30,11 +31,6 @@ async function check(page: Page, row: Locator): Promise<void> {
   await expect(page.locator('daily-supervise')).toHaveCount(0);
 }
 
-async function complete(row: Locator): Promise<void> {
-  await row.getByRole('button', { name: '更多操作' }).click();
-  await row.getByText('完成', { exact: true }).click();
-}
-
 const approve = (page: Locator) => page.getByRole('button', { name: '完成计划' }).click();
 
 const copies = (station: Station) =>
@@ -49,7 +45,7 @@ test('a checked plan is finished through its record sheet, and for two sister en
   await check(page, checked);
 
   const finish = async () => {
-    await complete(checked);
+    await rowAction(checked, '完成');
     const sheet = page.locator('daily-supervise-record');
     await expect(sheet).toContainText('加强临边洞口防护，及时清理作业面。');
     await approve(sheet);
@@ -89,7 +85,7 @@ test('without entries here a plan is finished as the server has it, but not befo
   const record = page.locator('supervise-detail');
   const chooser = page.locator('related-chooser');
 
-  await complete(unchecked);
+  await rowAction(unchecked, '完成');
   await expect(record).toContainText('李工,王工');
   await approve(record);
   await chooser.getByRole('button', { name: '返回' }).click();
@@ -100,7 +96,7 @@ test('without entries here a plan is finished as the server has it, but not befo
 
   // A colleague goes on with the check after this device has fetched the plan.
   routines.save({ id: CHECKED, remark: '复工后再查' });
-  await complete(checked);
+  await rowAction(checked, '完成');
   await expect(record).toContainText('复工后再查');
   await approve(record);
   await approve(chooser);
@@ -117,7 +113,7 @@ test('before a daily check goes out, its documents are counted; its file can be 
   }
   const [copy] = await download(page, station, COPY);
   await check(page, copy);
-  await complete(copy);
+  await rowAction(copy, '完成');
   const sheet = page.locator('daily-supervise-record');
   await expect(sheet).toContainText('责令整改通知书2份');
 
@@ -147,7 +143,7 @@ test('before a daily check goes out, its documents are counted; its file can be 
 test('a record that is asked for again after the network has failed shows its photos too', async ({ page, station }) => {
   const [checked] = await download(page, station, CHECKED);
   await page.route('**/api/**', (route) => route.abort());
-  await complete(checked);
+  await rowAction(checked, '完成');
   const record = page.locator('supervise-detail');
   await expect(record).toContainText('加载失败');
   await expect(record.getByText('网络异常，请检查')).toBeAttached();

@@ -1,14 +1,15 @@
 import type { Page } from '@playwright/test';
 import { DISCLOSURE_DOCUMENTS } from '@api/records/disclosure.record';
 import type { Station } from '../server/station';
+import { day } from '../server/support/dates';
 import { chooser, sure } from './support/check';
 import { answer, rowAction, told } from './support/dialogs';
 import { formRow } from './support/forms';
 import { back, expect, pageTitle, test, topPage } from './support/journey';
 import { expectPdfDrawn } from './support/pdf';
 import { loseNetwork, regainNetwork } from './support/phone';
-import { hold, keepRefusing } from './support/requests';
-import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow, today, writes } from './support/tasks';
+import { hold, keepRefusing, writes } from './support/requests';
+import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from './support/tasks';
 
 const DISCLOSURES = /supervisionDisclosure/;
 const SAVE = '**/supervisionDisclosure';
@@ -79,13 +80,13 @@ test('a supervisor creates a disclosure, fills it in, finishes it and reads its 
     supervisorName: '李工,王工',
     supervisionGroupId: 'T0001',
     supervisionGroupName: '监督一组',
-    supervisionDate: today(),
+    supervisionDate: day(),
     status: 1,
     disclosureContents: contents.map((content, index) => ({ supervisionDisclosureId: id, contentId: ['1', '2', ''][index], content })),
   });
 
   await openForm(page, BRIDGE);
-  await expect(topPage(page).locator('form-row .note')).toHaveText(['主体', '已选3项', '1张', '李工,王工', today()]);
+  await expect(topPage(page).locator('form-row .note')).toHaveText(['主体', '已选3项', '1张', '李工,王工', day()]);
   await tap(topPage(page), '工程详情');
   await expect(sheetValue(page, '工程名称')).toHaveText(BRIDGE);
   await back(page);

@@ -3,14 +3,12 @@ import { PlanStatus, PlanType } from '@api/records/plan.record';
 import { planId } from '../server/data/plans';
 import { type Station, startStation } from '../server/station';
 import { openPlans, takeAlong } from './support/check';
-import { expect, message, signIn, test, topPage } from './support/journey';
+import { button, expect, message, signIn, test, topPage } from './support/journey';
 import { expectPdfDrawn, firstPdfPage, hearShares } from './support/pdf';
 
 /** Has documents and an opinion letter; of its PDFs only the record table is stored. */
 const FINISHED = planId(PlanType.Daily, 'done');
 const ORDER = `document-${FINISHED}-1`;
-
-const button = (page: Page, name: string): Locator => topPage(page).getByRole('button', { name });
 
 const renderings = ({ requests }: Station) => requests.filter(({ path }) => path.includes('/fileType/'));
 

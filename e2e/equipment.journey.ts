@@ -17,8 +17,8 @@ import { backTo, formRow, reach } from './support/forms';
 import { expect, message, test } from './support/journey';
 import { fillDisk, killAndRestart, regainNetwork } from './support/phone';
 import { MISSING_STAFF, registerProblem } from './support/problems';
-import { refuse } from './support/requests';
-import { FRESH_PLAN, bodiesSent, goOnSite, returnAndSync } from './support/site';
+import { bodiesSent, refuse } from './support/requests';
+import { FRESH_PLAN, goOnSite, returnAndSync } from './support/site';
 
 const [BLUE, ORANGE, RED] = ['rgb(16, 142, 233)', 'rgb(255, 165, 0)', 'rgb(255, 0, 0)'];
 const DAY = expect.stringMatching(/^\d{4}-\d\d-\d\d$/);

@@ -2,14 +2,13 @@ import type { Locator, Page } from '@playwright/test';
 import type { Station } from '../server/station';
 import { day } from '../server/support/dates';
 import { answer, rowAction, told } from './support/dialogs';
-import { back, expect, message, signIn, test, topPage } from './support/journey';
+import { back, button, expect, message, signIn, test, topPage } from './support/journey';
 import { refuse } from './support/requests';
 
 const ALL = '**/StandardizationEvaluation';
 const ONE = '**/StandardizationEvaluation/*';
 
 const rows = (page: Page): Locator => page.locator('evaluation-list ion-item-sliding');
-const button = (page: Page, name: string): Locator => topPage(page).getByRole('button', { name });
 const sheet = (page: Page, block: number): Locator => page.locator('evaluation-record sheet-rows').nth(block).locator('.value');
 
 function sent(station: Station, wanted: string): unknown[] {

@@ -3,12 +3,12 @@ import { PlanStatus, PlanType } from '@api/records/plan.record';
 import type { RoutineRecord } from '@api/records/routine.record';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
-import { sync } from './support/check';
-import { stopRun } from './support/dialogs';
+import { day } from '../server/support/dates';
+import { download, sync, write } from './support/check';
+import { rowAction, stopRun } from './support/dialogs';
 import { expect, message, signIn, test, topPage } from './support/journey';
 import { useWifi } from './support/phone';
 import { hold } from './support/requests';
-import { today } from './support/tasks';
 
 const SCHOOL = 'QXBUR0700000001';
 
@@ -49,7 +49,7 @@ test('a supervisor creates a plan for an engineering, with a colleague of anothe
   await expect(topPage(page).getByText('李工,王工,赵工')).toBeVisible();
   await topPage(page).getByRole('button', { name: '创建', exact: true }).dblclick();
 
-  await expect(row(page, '中心小学体育馆').filter({ hasText: today() }).getByRole('button', { name: '下载' })).toBeVisible();
+  await expect(row(page, '中心小学体育馆').filter({ hasText: day() }).getByRole('button', { name: '下载' })).toBeVisible();
   const [{ id }] = [written(station)[0].body as { id: string }];
   expect(written(station)).toEqual([
     {
@@ -60,7 +60,7 @@ test('a supervisor creates a plan for an engineering, with a colleague of anothe
         planType: 1,
         projectId: SCHOOL,
         planName: '中心小学体育馆',
-        planTime: today(),
+        planTime: day(),
         engineeringId: `${SCHOOL}00002`,
       },
     },
@@ -124,7 +124,7 @@ test('what was entered without a saved record reaches the station, and the plan 
   expect(projects.get(projectId)!.extend!.latitudeAndLongitude).toMatch(/^116\.41024\d*,39\.91640\d*$/);
   expect(written(station).filter(({ path }) => path.endsWith('/routine'))).toEqual([]);
 
-  await finish(plan);
+  await rowAction(plan, '完成');
   await page.locator('ion-modal').getByRole('button', { name: '完成计划' }).click();
   await page.locator('related-chooser').getByRole('button', { name: '完成计划' }).click();
   await expect(message(page)).toContainText('完成计划时请填写完整信息');
@@ -152,7 +152,7 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   fetching.release();
 
   await page.route('**/Business/Plan/Document?isFinish=true', (route) => route.fulfill({ status: 500 }), { times: 1 });
-  await finish(plan);
+  await rowAction(plan, '完成');
   await expect(page.locator('ion-modal').getByText('已约谈项目经理')).toBeVisible();
   await page.locator('ion-modal').getByRole('button', { name: '完成计划' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
@@ -176,25 +176,7 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   expect(plans.get(id)!.status).toBe(PlanStatus.Open);
 });
 
-async function download(plan: Locator): Promise<void> {
-  await plan.getByRole('button', { name: '下载' }).click();
-  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible({ timeout: 30_000 });
-}
-
 async function openCheck(plan: Locator): Promise<void> {
   await plan.locator('button.text').click();
   await expect(plan.page().locator('daily-supervise')).toContainText('检查人员');
-}
-
-/** Asks for the end of a plan, behind its row. */
-async function finish(plan: Locator): Promise<void> {
-  await plan.getByRole('button', { name: '更多操作' }).click();
-  await plan.getByText('完成', { exact: true }).click();
-}
-
-/** Writes into a text of the check's form. */
-async function write(page: Page, label: string, text: string): Promise<void> {
-  await topPage(page).getByText(label).click();
-  await page.locator('ion-modal textarea').fill(text);
-  await page.locator('ion-modal').getByRole('button', { name: '确定' }).click();
 }

@@ -2,10 +2,9 @@ import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/data/pictures';
 import { SCHOOL, SCHOOL_BUILDING } from '../server/data/sites';
 import { moment, day } from '../server/support/dates';
-import { back, expect, message, pageTitle, signIn, test, topPage } from './support/journey';
+import { back, expect, message, pageTitle, signIn, tab, test, topPage } from './support/journey';
 import { loseNetwork, regainNetwork } from './support/phone';
 
-const tab = (page: Page, name: string) => topPage(page).getByRole('tab', { name });
 const value = (page: Page, label: string) =>
   topPage(page)
     .locator('.row', { has: page.getByText(label, { exact: true }) })

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { planId } from '../server/data/plans';
 import type { Station } from '../server/station';
 import { pickDay } from './support/dialogs';
-import { back, expect, message, pageTitle, signIn, test, topPage } from './support/journey';
+import { back, expect, message, pageTitle, signIn, tab, test, topPage } from './support/journey';
 import { loseNetwork, regainNetwork } from './support/phone';
 
 const RECORDS = '**/Business/Plan/list?*';
@@ -18,7 +18,6 @@ async function openReport(page: Page, title: string): Promise<void> {
   await expect(pageTitle(page)).toHaveText(title);
 }
 
-const tab = (page: Page, name: string) => topPage(page).getByRole('tab', { name });
 const heading = (page: Page, name: string) => page.getByRole('columnheader', { name });
 const rowName = (page: Page, name: string) => page.getByRole('rowheader', { name, exact: true });
 const cells = (page: Page, name: string) =>

@@ -6,7 +6,7 @@ import type { Station } from '../server/station';
 import { day } from '../server/support/dates';
 import { chooser, sure } from './support/check';
 import { answer, pickDay, rowAction, stopRun, told } from './support/dialogs';
-import { SUPERVISOR, back, expect, message, signIn, test, topPage } from './support/journey';
+import { SUPERVISOR, back, button, expect, message, signIn, test, topPage } from './support/journey';
 import { expectPdfDrawn } from './support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork } from './support/phone';
 import { hold, refuse } from './support/requests';
@@ -17,7 +17,6 @@ const SEND = '**/DailySupervise/Plan?isFinish=*';
 
 const rows = (page: Page): Locator => page.locator('inspection-score ion-item-sliding');
 const garden = (page: Page): Locator => rows(page).filter({ hasText: GARDEN.name });
-const button = (page: Page, name: string): Locator => topPage(page).getByRole('button', { name });
 const formRow = (page: Page, label: string): Locator => topPage(page).locator('form-row', { hasText: label });
 const field = (page: Page, label: string): Locator => topPage(page).getByRole('textbox', { name: label });
 const section = (page: Page, name: string): Locator => page.locator('inspect-item ion-item', { hasText: name });

@@ -1,13 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
 import { sitePhoto } from '../server/data/pictures';
 import type { Station } from '../server/station';
+import { day } from '../server/support/dates';
 import { chooser, sure } from './support/check';
 import { answer, rowAction, told } from './support/dialogs';
 import { formRow } from './support/forms';
 import { back, expect, message, pageTitle, test, topPage } from './support/journey';
 import { killAndRestart } from './support/phone';
-import { hold, keepRefusing } from './support/requests';
-import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow, today, writes } from './support/tasks';
+import { hold, keepRefusing, writes } from './support/requests';
+import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from './support/tasks';
 
 const SAVE = /engState$/;
 const HAND_OFF = /engState\/put/;
@@ -108,15 +109,15 @@ test('a termination reaches the approver, and the engineering leaves the tree', 
   expect(more).toEqual([]);
   expect(handOff.body).toMatchObject({ ...saved, status: 4, postWorkFlow: 1 });
   expect(handOff.body.flowModule).toEqual({
-    flowTitle: `状态设置-${BRIDGE}-${today()}`,
+    flowTitle: `状态设置-${BRIDGE}-${day()}`,
     flName: BRIDGE,
     FlStatusName: '终止',
     flSubmitInfo: '终止监督申请表,竣工验收报告',
-    flSGCompleteDate: today(),
+    flSGCompleteDate: day(),
     flIsComplete: '是',
     flRemarks: '引桥全段',
     flDepartment: '综合科/技术质量组',
-    flDate: today(),
+    flDate: day(),
     node2AppUser: 'chen',
     starAppUser: 'lg',
     flStatus: 1,
@@ -131,7 +132,7 @@ test('a termination reaches the approver, and the engineering leaves the tree', 
   await expect(pageTitle(page)).toHaveText('状态设置预览');
   await expect(sheetValue(page, '项目名称')).toHaveText('柳湾大桥');
   await expect(sheetValue(page, '设置状态')).toHaveText('终止');
-  await expect(sheetValue(page, '施工完成时间')).toHaveText(today());
+  await expect(sheetValue(page, '施工完成时间')).toHaveText(day());
   await expect(sheetValue(page, '形象进度')).toHaveCount(0);
   await back(page);
   await tap(topPage(page), '创建任务');
@@ -239,7 +240,7 @@ test('attachments are added, renamed, replaced and deleted on the server', async
   await expect(attachments(page)).toHaveCount(3);
   const [{ body }] = writes(station, UPLOAD);
   expect(body).not.toHaveProperty('id');
-  expect(body.des).toBe(today().replaceAll('-0', '-'));
+  expect(body.des).toBe(day().replaceAll('-0', '-'));
 
   const allow = await keepRefusing(page, 'PATCH', /\/files\//);
   await rename(page, attachments(page).first(), '停工报告');

@@ -1,15 +1,15 @@
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import { day } from '../server/support/dates';
 import { chooser, line, makePlan, openCheck, openPlans, sure, write } from './support/check';
-import { answer, rowAction, told } from './support/dialogs';
+import { rowAction, told } from './support/dialogs';
 import { OPEN_EDGES, issueRectificationOrder } from './support/documents';
 import { noteMachine } from './support/equipment';
 import { back, expect, message, pageTitle, signIn, test, topPage } from './support/journey';
 import { expectPdfDrawn } from './support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork, useWifi } from './support/phone';
 import { MISSING_STAFF, registerProblem } from './support/problems';
+import { bodiesSent } from './support/requests';
 import { approve, conclude, decideOn, openApproval, openProblems, openReview, problemRows } from './support/review';
-import { bodiesSent } from './support/site';
 
 const ENGINEERING = '中心小学教学楼';
 const REQUIREMENT = '项目经理三日内到岗';
@@ -51,7 +51,7 @@ test('one case goes from its plan through the site and the review into the repor
     await expect(sheet).toContainText(FINDING);
     station.requests.length = 0;
     await sheet.getByRole('button', { name: '完成计划' }).click();
-    await answer(page, '责令整改通知书1份', '确定');
+    await page.locator('related-chooser').getByRole('button', { name: '完成计划' }).click();
     await told(page, '计划完成');
     await back(page);
 

@@ -69,3 +69,7 @@ export async function back(page: Page): Promise<void> {
 export function message(page: Page): Locator {
   return page.locator('ion-toast');
 }
+
+export const button = (page: Page, name: string): Locator => topPage(page).getByRole('button', { name });
+
+export const tab = (page: Page, name: string): Locator => topPage(page).getByRole('tab', { name });

@@ -99,3 +99,9 @@ export async function fillDisk(page: Page): Promise<void> {
 
 /** The phone's back button. */
 export const pressBack = (page: Page): Promise<void> => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+
+/** Presses the shutter of the camera that is opening, and waits until that has closed. */
+export async function pressShutter(page: Page): Promise<void> {
+  await page.locator('camera-screen').getByRole('button', { name: '拍照', exact: true }).click();
+  await page.locator('camera-screen').waitFor({ state: 'detached' });
+}

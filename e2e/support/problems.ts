@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { line, sure } from './check';
 import { backTo, formRow, reach } from './forms';
 import { expect } from './journey';
+import { pressShutter } from './phone';
 
 interface Finding {
   /** Class, area and subject in the problem library. */
@@ -41,7 +42,7 @@ export async function confirmLibrary(picker: Locator): Promise<void> {
 /** Answers the choice of a source with the camera, and presses its shutter. */
 export async function shoot(page: Page): Promise<void> {
   await page.locator('ion-action-sheet').getByText('拍照').click();
-  await page.locator('camera-screen').getByRole('button', { name: '拍照', exact: true }).click();
+  await pressShutter(page);
   await expect(page.locator('problem-detail .img-loaded')).toHaveCount(1);
 }
 

@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import type { RecordedRequest, Station } from '../../server/station';
 
 /** Lets one request wait until it is released. It then takes its way, through routes that were set before, too. */
 export async function hold(page: Page, address: string): Promise<{ begun: Promise<void>; release: () => void }> {
@@ -28,3 +29,11 @@ export async function keepRefusing(page: Page, method: string, address: RegExp):
   );
   return () => (refusing = false);
 }
+
+/** The requests that change something at an address. */
+export function writes(station: Station, path: RegExp): (RecordedRequest & { body: any })[] {
+  return station.requests.filter((request) => request.method !== 'GET' && path.test(request.path));
+}
+
+/** What those requests brought to an operation. */
+export const bodiesSent = (station: Station, operation: string): any[] => writes(station, new RegExp(operation)).map(({ body }) => body);

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { chooser, sure } from './check';
+import { rowAction } from './dialogs';
 import { back, expect, message, topPage } from './journey';
 
 /** A row of the review's form. */
@@ -48,8 +49,7 @@ export async function conclude(page: Page, conclusion: '合格' | '不合格' = 
 
 /** Taps 完成 of a downloaded review; gives the sheet that is to be approved. */
 export async function openApproval(plan: Locator): Promise<Locator> {
-  await plan.getByRole('button', { name: '更多操作' }).click();
-  await plan.getByText('完成', { exact: true }).click();
+  await rowAction(plan, '完成');
   return chooser(plan.page(), '复查监督记录表预览');
 }
 

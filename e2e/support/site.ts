@@ -28,8 +28,3 @@ export async function returnAndSync(plan: Locator): Promise<void> {
   await regainNetwork(page);
   await sync(plan);
 }
-
-/** The bodies of the requests that brought something to an operation. */
-export function bodiesSent({ requests }: Station, operation: string): any[] {
-  return requests.filter(({ method, path }) => method !== 'GET' && path.includes(operation)).map(({ body }) => body);
-}

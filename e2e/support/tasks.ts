@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
-import type { RecordedRequest, Station } from '../../server/station';
 import { expect, signIn, topPage } from './journey';
+import { pressShutter } from './phone';
 
 /** The open or the finished rows that name an engineering, in a list of tasks that are kept on the server. */
 export const taskRow = (page: Page, name = ''): Locator => topPage(page).locator('ion-list ion-item', { hasText: name });
@@ -29,17 +29,9 @@ export async function chooseEngineering(page: Page, name: string): Promise<Locat
 /** An open row with the buttons behind it. */
 export const slidingRow = (page: Page, name: string): Locator => topPage(page).locator('ion-item-sliding', { hasText: name });
 
-/** The requests that change something at an address. */
-export function writes(station: Station, path: RegExp): (RecordedRequest & { body: any })[] {
-  return station.requests.filter((request) => request.method !== 'GET' && path.test(request.path));
-}
-
 /** Takes a photo on a page with the large camera button. */
 export async function takePhoto(page: Page): Promise<void> {
   await tap(topPage(page), '拍照');
   await tap(page.locator('ion-action-sheet'), '拍照');
-  await tap(page.locator('camera-screen'), '拍照');
-  await expect(page.locator('camera-screen')).toHaveCount(0);
+  await pressShutter(page);
 }
-
-export const today = (): string => new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' });
