@@ -1,10 +1,10 @@
 import { DesktopPage } from '@shell/desktop/desktop.page';
+import { start } from '@shell/start/start';
 import { WorkDesktop } from '@shell/start/work-desktop';
-import { started } from '../../src/main';
 
 /** The real application, with one more page over its desktop: the way to the measuring screens, which the product doesn't offer. */
-void started.then((app) => {
-  const nav = app?.injector.get(WorkDesktop).navigation;
+void start().then((app) => {
+  const nav = app.injector.get(WorkDesktop).navigation;
   let covered: unknown;
   nav?.ionNavDidChange.subscribe(async () => {
     const page = await nav.getActive();

@@ -1,0 +1,22 @@
+import { provideHttpClient } from '@angular/common/http';
+import { ApplicationRef, ErrorHandler, provideZoneChangeDetection } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { AppErrorHandler } from '@core/app-error-handler';
+import { ConfigModule } from '@core/start-up';
+import { AppRoot } from './app-root';
+import { readStartupFile } from './startup-file';
+
+/** Reads the start-up file, then puts the app on the screen. */
+export async function start(): Promise<ApplicationRef> {
+  const { options, configuration } = await readStartupFile();
+  ConfigModule.forRoot(options, configuration);
+  return bootstrapApplication(AppRoot, {
+    providers: [
+      provideZoneChangeDetection(),
+      provideHttpClient(),
+      provideIonicAngular({ mode: 'ios', swipeBackEnabled: false, hardwareBackButton: true }),
+      { provide: ErrorHandler, useClass: AppErrorHandler },
+    ],
+  });
+}
