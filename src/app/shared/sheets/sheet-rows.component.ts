@@ -73,7 +73,7 @@ export interface SheetRow {
       @if (row.open; as open) {
         <button type="button" class="row" (click)="open()">
           <span class="label">
-            {{ row.label }}
+            <ng-container>{{ row.label }}</ng-container>
             @if (row.mark) {
               <ion-icon class="mark" aria-hidden="true" [name]="row.mark" />
             }
