@@ -2,6 +2,7 @@ import * as L from 'leaflet';
 import './drawing-tools';
 import 'leaflet.markercluster';
 import { openPdf } from '@platform/pdf-renderer';
+import { DistanceGrid } from './distance-grid';
 import { PathDragging } from './dragging';
 import { ExGeoJSON, HtmlIcon, elControl } from './features';
 import { Pdf } from './pdf';
@@ -55,4 +56,4 @@ L.Map.include({
 });
 
 // The plugins know Leaflet by its global name; the additions join them there.
-Object.assign((window as unknown as { L: object }).L, additions);
+Object.assign((window as unknown as { L: object }).L, additions, { DistanceGrid });

@@ -1,5 +1,5 @@
 import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output } from '@angular/core';
-import type { LatLng, LatLngExpression, LayerEvent, Map as LeafletMap, MarkerClusterGroup, Marker } from 'leaflet';
+import type { Icon, LatLng, LatLngExpression, LayerEvent, Map as LeafletMap, MarkerClusterGroup, Marker } from 'leaflet';
 import type { SearchControl, SearchEntry } from '@map-library';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
@@ -38,6 +38,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
   private readonly initials = inject(PinyinService);
   private readonly zone = inject(NgZone);
 
+  private readonly icons: Record<string, Icon> = {};
   private map?: LeafletMap;
   private clusters?: MarkerClusterGroup;
   private search?: SearchControl;
@@ -80,9 +81,9 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
 
   buildEl(record: ProjectMarkerRecord): ProjectMarker {
     const { library } = this.maps;
-    const icon = library.icon({ iconUrl: this.iconPath(record.status), iconSize: [24, 24], iconAnchor: [12, 12] });
-    const marker = Object.assign(library.marker(record.latlng, { icon, alt: record.name }), { record });
-    return marker.on('click', () => this.select(record));
+    const iconUrl = this.iconPath(record.status);
+    const icon = (this.icons[iconUrl] ??= library.icon({ iconUrl, iconSize: [24, 24], iconAnchor: [12, 12] }));
+    return Object.assign(library.marker(record.latlng, { icon, alt: record.name }), { record });
   }
 
   private build(t: number): void {
@@ -118,6 +119,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
     const { library } = this.maps;
     this.found.clear();
     this.clusters = clusterGroup(library, (count) => (count < 10 ? 'small' : count < 100 ? 'medium' : 'large'));
+    this.clusters.on('click', ({ propagatedFrom }) => this.select((propagatedFrom as ProjectMarker).record));
     this.clusters.on('clusterclick', () => this.leaveView());
     const entries = records.map((record): SearchEntry & { layer: ProjectMarker } => {
       return { title: record.name ?? '', position: record.latlng, layer: this.buildEl(record) };
