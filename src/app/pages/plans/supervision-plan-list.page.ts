@@ -7,6 +7,8 @@ import { openPage } from '@shared/open-page';
 import { CreatePlanPage } from './create-plan.page';
 import { PlanCompletion } from './plan-completion';
 
+const checkForm = async () => (await import('@pages/supervise/pages')).DailySupervisePage;
+
 /** The plans of one kind of supervision: downloaded here, they can be carried out on site. */
 @Component({
   selector: 'problem-plan-list',
@@ -24,6 +26,8 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
 
   override ngOnInit(): void {
     super.ngOnInit();
+    // The form is what the list is opened for. Should its code not come now, the tap asks again and tells.
+    checkForm().catch(CoreService.ok);
     this.completion.offerCopies(this.local).catch(CoreService.error());
   }
 
@@ -38,8 +42,7 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
   /** The check works on the plan's package alone, which no transfer may change while its form is on the way. */
   goTo(plan: PlanRecord): void {
     if (!this.isDownloaded(plan)) return;
-    const form = async () => (await import('@pages/supervise/pages')).DailySupervisePage;
-    this.transfer.begin(this.local, plan, () => openPage(this.nav, form, { item: plan, type: this.type }));
+    this.transfer.begin(this.local, plan, () => openPage(this.nav, checkForm, { item: plan, type: this.type }));
   }
 
   watch(plan: PlanRecord): void {

@@ -35,7 +35,8 @@ export class OpenCheck {
   ) {}
 
   open(): Observable<void> {
-    return forkJoin([this.openRecord(), this.local.openCheck()]).pipe(map(() => undefined));
+    // The photos are read meanwhile, so that the first `refresh` finds their tables in memory.
+    return forkJoin([this.openRecord(), this.local.openCheck(), this.photos()]).pipe(map(() => undefined));
   }
 
   /** Goes on with the record of this device, else with the server's, else with a new one. */
@@ -61,7 +62,7 @@ export class OpenCheck {
     return forkJoin({
       problems: local.localIssues_up.findAll(null, false),
       documents: local.localWenshu.findAll(null, false),
-      photos: local.files.query(scenePhotoGroup(plan)).pipe(take(1)),
+      photos: this.photos(),
       engineering: this.registerData(plan.engineeringId),
       project: this.registerData(plan.projectId),
       fix: local.engineeringGeolocation.find(({ id }) => sameId(id, plan.id)),
@@ -140,6 +141,10 @@ export class OpenCheck {
 
   private text(): string {
     return JSON.stringify(this.current());
+  }
+
+  private photos() {
+    return this.local.files.query(scenePhotoGroup(this.plan)).pipe(take(1));
   }
 
   private registerData(id: string) {
