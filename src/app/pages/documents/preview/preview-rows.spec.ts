@@ -13,6 +13,7 @@ it.each<[Partial<DocumentPreviewData>, object]>([
     { 停工时间: '2024-03-05 (14天)', 停工范围: '' },
   ],
   [{ signInTime: '待定', rectificationTerm: 7 }, { 整改时限: '(7天)' }],
+  [{ signInTime: '2026-13-45', rectificationTerm: 7 }, { 整改时限: '(7天)' }],
   [
     { rectificationTerm: 7, plan: { type: 1 } },
     { 整改时限: '(7天)', 工程类型: '房建' },

@@ -45,7 +45,7 @@ function labelOf(code: Code | null | undefined, entries: Entries | undefined): s
 function deadline({ signInTime, rectificationTerm }: DocumentPreviewData): string {
   if (!rectificationTerm) return '-';
   const due = dayText(
-    dayjs(signInTime || null)
+    dayjs(dayText(signInTime) || null)
       .add(Number(rectificationTerm), 'day')
       .toDate(),
   );
