@@ -40,12 +40,12 @@ export function moveRows(matter: MatterRecord, point: MeasurePoint): void {
   for (const row of rowsAt(matter, point)) Object.assign(row, { lat, lng });
 }
 
-export function removeRows({ libraries }: MatterRecord, { id }: MeasurePoint): void {
-  const isElsewhere = ({ geomeryPointId }: { geomeryPointId?: string }) => !sameId(geomeryPointId, id);
-  for (const library of libraries) {
-    library.libraryExtends = library.libraryExtends.filter(isElsewhere);
-    for (const target of library.targets) target.values = target.values.filter(isElsewhere);
-  }
+/** @param only the targets whose rows go; all where none are named. The point's form goes with its last row. */
+export function removeRows(matter: MatterRecord, point: MeasurePoint, only?: readonly TargetValueRecord[]): void {
+  const isElsewhere = ({ geomeryPointId }: { geomeryPointId?: string }) => !sameId(geomeryPointId, point.id);
+  for (const target of only ?? matter.libraries.flatMap(({ targets }) => targets)) target.values = target.values.filter(isElsewhere);
+  if (rowsAt(matter, point).length) return;
+  for (const library of matter.libraries) library.libraryExtends = library.libraryExtends.filter(isElsewhere);
 }
 
 /** Whether anything is entered for the chosen targets, and whether anything is missing. A camera record lacks no entry. */

@@ -103,15 +103,17 @@ describe('MeasureBatchsMapComponent', () => {
     expect(stored.map(({ geometry }) => geometry)).toEqual(['-50,50', '-100,50']);
   });
 
-  it('keeps the place of an emptied point that holds values of other targets', async () => {
+  it.each([false, true])('keeps the values of other targets, and their place, at a point left empty (full check: %s)', async (full) => {
     const { local, data, panel, show, tap, stored, settle } = prepare([{ formula: 4 }]);
+    local.checkfull = full;
     await show();
     panel.work.setToolbar('pie');
     await tap(-50, 50);
-    local.newTargetValue(data.matter.libraries[0], data.event.region, 'other').values.push(row(panel.markers[0].id, ['1']));
+    const other = local.newTargetValue(data.matter.libraries[0], data.event.region, 'other');
+    other.values.push(row(panel.markers[0].id, ['1']));
     panel.work.inputsComplete();
     await settle();
-    expect([panel.markers.length, stored.length]).toEqual([0, 1]);
+    expect([panel.markers.length, stored.length, other.values.length]).toEqual([0, 1, 1]);
   });
 
   it('lets no point be left unfinished where the package checks in full', async () => {

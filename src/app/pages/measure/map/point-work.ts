@@ -2,7 +2,7 @@ import { DestroyRef, NgZone, OutputEmitterRef, inject } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import type { Polyline, Popup } from 'leaflet';
 import { Observable, Subscription, defer, filter, timer } from 'rxjs';
-import { ValueDataType } from '@api/records/batch.record';
+import { type TargetValueRecord, ValueDataType } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
 import type { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
@@ -16,7 +16,7 @@ import { CURRENT_AFTER, PointChoice, isWorking } from '../points/point-choice';
 import type { SelectionPoints } from '../points/point-loading';
 import { ROW_GROUPS, TargetFormula } from '../rating/codes';
 import { FormulaCheckService } from '../rating/formula-check.service';
-import { checkHasEmpty, moveRows, rateMatter, removeRows } from './matter-edits';
+import { checkHasEmpty, moveRows, rateMatter, removeRows, rowsAt } from './matter-edits';
 import { newPoint, putAt } from './placed-points';
 import { PointLayers, centreOf, isShape } from './point-layers';
 
@@ -164,13 +164,14 @@ export class PointWork {
     this.handling.press(point, 'popup');
   }
 
-  removeMarker(point = this.handling.takePressed()): void {
+  /** @param only the targets whose entry is given up: what was measured there for others stays */
+  removeMarker(point = this.handling.takePressed(), only?: readonly TargetValueRecord[]): void {
     if (!point || !this.points) return;
     const { local, data, markers } = this.points;
     this.cancelCurrent();
-    removeRows(data.matter, point);
+    removeRows(data.matter, point, only);
     if (!point.tag.point) this.points.markers = markers.filter((one) => one !== point);
-    keep(local.localGeo.delete(point.id));
+    if (!rowsAt(data.matter, point).length) keep(local.localGeo.delete(point.id));
     this.saveMatters();
   }
 
@@ -192,7 +193,7 @@ export class PointWork {
     const goOn = () => this.operateClick(tapped, drawn);
     if (!points?.local.checkfull || !marker || marker === tapped || marker.dataType === ValueDataType.Camera) return goOn();
     const discard = () => {
-      this.removeMarker(marker);
+      this.removeMarker(marker, points.cacheTargets);
       goOn();
     };
     const { hasValue, emptyValue } = checkHasEmpty(points.data);
