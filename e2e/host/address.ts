@@ -6,17 +6,25 @@ export interface HostAddress {
   /** The package's switches, each by its name. */
   config: Partial<MeasureConfig>;
   checkfull: boolean;
+  /** The switch that a tap on a point of the drawing turns on. */
+  onPoint?: 'forms' | 'checks';
+  /** The second batch entry lies over the container. */
+  secondEntry: boolean;
   init?: InitialSelection;
   bid?: string;
   drawingId?: string;
 }
 
 export function readAddress(): HostAddress {
-  const { regionId, libraryId, bid, drawingId, checkfull, ...switches } = Object.fromEntries(new URLSearchParams(location.search));
+  const { regionId, libraryId, batchId, bid, drawingId, checkfull, onPoint, entry, ...switches } = Object.fromEntries(
+    new URLSearchParams(location.search),
+  );
   return {
     config: Object.fromEntries(Object.entries(switches).map(([name, text]) => [name, switchValue(text)])),
     checkfull: checkfull === 'true',
-    init: regionId ? { regionId, libraryId } : undefined,
+    onPoint: onPoint === 'forms' || onPoint === 'checks' ? onPoint : undefined,
+    secondEntry: entry === '2',
+    init: regionId ? { regionId, libraryId, batchId } : undefined,
     bid,
     drawingId,
   };
@@ -29,7 +37,8 @@ function switchValue(text: string): unknown {
 /** Of the local station's sample site. */
 const BUILDING = 'QXBUR07000005000000100001';
 const [FIRST_STOREY, THIRD_STOREY] = [`${BUILDING}00001`, `${BUILDING}00003`];
-const [CLEAR_HEIGHT, DOORS] = ['M0101', 'M0103'];
+const [CLEAR_HEIGHT, DOORS, MASONRY] = ['M0101', 'M0103', 'M0104'];
+const masonryOf = (regionId: string) => `map=false&regionId=${regionId}&libraryId=${MASONRY}`;
 
 /** The addresses that are worth a look. */
 export const LINKS: readonly [text: string, query: string][] = [
@@ -41,4 +50,10 @@ export const LINKS: readonly [text: string, query: string][] = [
   ['完整录入', 'checkfull=true'],
   ['直接进入 1层 净高', `regionId=${FIRST_STOREY}&libraryId=${CLEAR_HEIGHT}`],
   ['直接进入 3层 门窗', `regionId=${THIRD_STOREY}&libraryId=${DOORS}`],
+  ['验收表单', 'map=true&forms=false&onPoint=forms'],
+  ['点位验收批', 'map=true&forms=false&onPoint=checks'],
+  ['验收批', `checks=true&${masonryOf(THIRD_STOREY)}`],
+  ['验收批与位置', `checks=true&position=true&${masonryOf(THIRD_STOREY)}`],
+  ['已有验收批', `checks=true&${masonryOf(`${BUILDING}00002`)}`],
+  ['第二种验收批', `entry=2&position=true&${masonryOf(THIRD_STOREY)}`],
 ];

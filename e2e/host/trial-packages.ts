@@ -1,4 +1,5 @@
 import type { ApiRegistry } from '@api/api-registry';
+import type { RunnerTask } from '@core/task-runner';
 import { LocalMeasure } from '@offline/measure/local-measure';
 import { LocalMeasureList } from '@offline/measure/local-measure-list';
 import { readAddress } from './address';
@@ -14,6 +15,20 @@ class TrialPackage extends LocalMeasure {
     this.checkfull = checkfull;
     this.bid = bid;
     this.loadRemoveValues = true;
+  }
+
+  override getDownloadTasks(): RunnerTask[] {
+    // A download would replace the summaries that were saved here.
+    const summaries: RunnerTask<object[]> = {
+      observe: this.coreBatch.findAll(null, false),
+      callback: (rows, runner) => rows.length || runner.append(this.coreBatch.download()),
+    };
+    return [...super.getDownloadTasks(), this.construction.download(), summaries];
+  }
+
+  override mapSelected(): void {
+    const { onPoint } = readAddress();
+    if (onPoint) this.config[onPoint] = true;
   }
 }
 

@@ -1,7 +1,10 @@
+import { createHash } from 'node:crypto';
+import type { CoreBatchRecord, ExtendFieldRecord } from '@api/records/batch.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import type { LibraryCategoryRecord, LibraryRecord, TargetRecord } from '@api/records/library.record';
-import type { RegionDrawingRecord, RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
+import type { ConstructionTeamRecord, RegionDrawingRecord, RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
 import type { Collection } from '../support/collection';
+import { moment } from '../support/dates';
 import type { FileStore } from '../support/file-store';
 import { floorOutline, floorPlan, onSheet } from './pictures';
 import { RegionType, building, region } from './regions';
@@ -17,6 +20,15 @@ const FLOOR_PLAN = 1;
 const HAS_PRESET_POINTS = 32;
 
 type Target = Omit<TargetRecord, 'id'>;
+
+const WATERPROOFING_FORM: ExtendFieldRecord[] = [
+  { name: '房间', type: 'text', bind: 'name' },
+  { name: '做法', type: 'field', value: '两道涂膜' },
+  { name: '材料', type: 'text', values: [{ value: '聚氨酯' }, { value: '聚合物水泥' }] },
+  { name: '长', type: 'number' },
+  { name: '宽', type: 'number' },
+  { name: '面积', type: 'number', formula: '{长}*{宽}' },
+];
 
 const LIBRARIES: [name: string, targets: Target[], more?: Partial<LibraryRecord>][] = [
   [
@@ -50,6 +62,22 @@ const LIBRARIES: [name: string, targets: Target[], more?: Partial<LibraryRecord>
     ],
   ],
   ['门窗', [{ name: '门框安装', formula: 512, extend: '户门' }], { flags: 1 }],
+  [
+    '砌体验收',
+    [
+      { name: '砂浆强度', formula: 1, checkOkDescription: '砂浆的强度等级必须符合设计要求。' },
+      { name: '垂直度', formula: 2, warpOperate: '2', warpValue: '8', maxRate: 1.5, checkOkDescription: '每层墙面的垂直度偏差不大于8mm。' },
+      { name: '外观', formula: 8192, checkOkDescription: '灰缝横平竖直，厚薄均匀，无通缝。' },
+    ],
+  ],
+  [
+    '防水验收',
+    [
+      { name: '基层处理', formula: 512, flags: 2, remark: '基层平整、干燥，阴阳角做成圆弧&&全景一张，阴角一张' },
+      { name: '蓄水试验', formula: 512, flags: 1, remark: '蓄水24小时无渗漏&&水位标尺一张' },
+    ],
+    { flags: 1 | 8, form: JSON.stringify(WATERPROOFING_FORM.map((field) => ({ formula: '', values: [], btype: 1, ...field }))) },
+  ],
 ];
 
 /** The preset points of the first storey, each with its place on the plan in pixels. */
@@ -72,7 +100,7 @@ export function addMeasuredSite({ regions: [district], regionDrawings, categorie
   const house = building({ id: BUILDING, name: '1号楼' }, 0, RegionType.Floor);
   district.children!.push(region(MEASURED_SITE, '实测示范小区', RegionType.Project, district.children!.length, [house]));
 
-  const [first, , third] = house.children!;
+  const [first, second, third] = house.children!;
   const [lower, upper] = [first, third].map((storey, index) => {
     const { id } = files.store({ id: `floor-plan-${index + 1}`, group: `drawings-${MEASURED_SITE}`, name: 'plan.png' }, floorPlan);
     return link(storey, id, `${storey.name}平面图`, [area()]);
@@ -91,11 +119,25 @@ export function addMeasuredSite({ regions: [district], regionDrawings, categorie
     geometries.save({ id: `preset-${target.id}`, uniqueId: lower.drawingId!, group, geometry, aliasName, extend });
   }
 
+  const masonry = measured.find(({ name }) => name === '砌体验收')!.id;
+  const division = [{ regionId: BUILDING, libraryId: masonry }];
   const regionPartners: RegionPartnerRecord[] = [
-    { id: 'unit-01', name: '恒安建设有限公司', contractCode: 'HT-2026-01', regions: [BUILDING] },
-    { id: 'unit-02', name: '明泰装饰工程有限公司', contractCode: 'HT-2026-02', regions: [BUILDING] },
+    { id: 'unit-01', name: '恒安建设有限公司', contractCode: 'HT-2026-01', regions: [BUILDING], division },
+    { id: 'unit-02', name: '明泰装饰工程有限公司', contractCode: 'HT-2026-02', regions: [BUILDING], division },
   ];
-  return { regionPartners };
+  const constructionTeams = regionPartners.map(({ id, name }, index): ConstructionTeamRecord => {
+    return { id: `team-${id}`, name: `砌筑${'一二'[index]}班`, unitId: id, unitName: name, divisions: division };
+  });
+  const batchSummaries: CoreBatchRecord[] = [
+    { ...firstBatch(second, masonry), superResult: '1', superResultPercent: 0.9, superTimes: 1, superDate: moment(3) },
+    { ...firstBatch(second.children![0], masonry), tags: '0' },
+  ];
+  return { regionPartners, constructionTeams, batchSummaries };
+}
+
+/** Every device makes the same id for the same batch; this is that of the packages in `e2e/host`. */
+function firstBatch({ id: regionId }: RegionRecord, libraryId: string): CoreBatchRecord {
+  return { id: createHash('md5').update(`trial-${regionId}-${libraryId}-1`).digest('hex'), regionId, libraryId, batchNo: 1 };
 }
 
 /** A chooser finds its way to a library by ids that begin with their parent's. */

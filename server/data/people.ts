@@ -63,6 +63,8 @@ export const USERS = [
   user(1007, 'chen', '陈站长'),
   user(1008, 'lin', '林副站长'),
   outsider(1020, 'xm', '项经理', { id: 'QXBUR07500', name: '实测示范小区项目部', uid: 'QXBUR07500-U', role: LEADER }),
+  outsider(1021, 'jl', '简监理', { id: 'QXBUR07501', name: 'Kesmor工程监理有限公司', uid: 'QXBUR07501-U', type: 1 }),
+  outsider(1022, 'sg', '施工长', { id: 'QXBUR07502', name: '恒安建设有限公司', uid: 'QXBUR07502-U', type: 2 }),
 ];
 
 /** Who belongs where, by login name. A person may belong to several teams. */

@@ -21,6 +21,10 @@ export function batchRoutes(server: FastifyInstance, { data }: StationContext): 
       .filter((value) => value.regionId.startsWith(regionId));
   });
 
-  for (const address of ['/batch/libraryExtends', '/batch/acceptanceBatchsQuery', '/batch/Region/batchTargetInfo'])
-    server.get(address, () => []);
+  server.get('/batch/acceptanceBatchsQuery', (request) => {
+    const { regionId = '' } = filters(request);
+    return data.batchSummaries.filter((summary) => summary.regionId.startsWith(regionId));
+  });
+
+  for (const address of ['/batch/libraryExtends', '/batch/Region/batchTargetInfo']) server.get(address, () => []);
 }

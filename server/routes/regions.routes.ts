@@ -20,13 +20,12 @@ export function regionRoutes(server: FastifyInstance, { data }: StationContext):
     data.regionPartners.filter(({ regions }) => regions?.some((id) => id?.startsWith(params.id))),
   );
 
-  // The station has neither sections nor house layouts, and knows no construction teams.
-  for (const address of [
-    '/regions/:id/sections',
-    '/regions/:id/partners/construction',
-    '/layout/regionAndLayout/:id',
-    '/layout/drawings',
-  ]) {
+  server.get<ById>('/regions/:id/partners/construction', ({ params }) =>
+    data.constructionTeams.filter(({ divisions }) => divisions?.some(({ regionId }) => regionId?.startsWith(params.id))),
+  );
+
+  // The station has neither sections nor house layouts.
+  for (const address of ['/regions/:id/sections', '/layout/regionAndLayout/:id', '/layout/drawings']) {
     server.get(address, () => []);
   }
 }

@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Browser, Locator, Page } from '@playwright/test';
 import { execFileSync } from 'node:child_process';
 import { startStation, type Station } from '../../server/station';
 
@@ -117,4 +117,15 @@ export function timeTap(page: Page, tapped: string, shown: string, text = ''): P
     },
     { tapped, shown, text },
   );
+}
+
+/** From the tap on a key until the page has shown it, and is free for the next. */
+export function timeKey(key: Locator): Promise<number> {
+  return key.evaluate(async (button: HTMLElement) => {
+    const start = performance.now();
+    button.click();
+    await new Promise(requestAnimationFrame);
+    await new Promise((resolve) => setTimeout(resolve));
+    return performance.now() - start;
+  });
 }

@@ -14,8 +14,3 @@ export interface Notice {
 export function toast(message: string): void {
   CoreService.events.emit('message:toast', { message });
 }
-
-/** For a control whose page is still to come. */
-export function notYet(): void {
-  toast('该功能尚未开放');
-}

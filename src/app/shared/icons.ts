@@ -55,6 +55,7 @@ export const ICONS: Record<string, string> = {
   'tk-code': drawn(
     `<rect x='3.5' y='3.5' width='6.5' height='6.5' rx='1'/><rect x='14' y='3.5' width='6.5' height='6.5' rx='1'/><rect x='3.5' y='14' width='6.5' height='6.5' rx='1'/><path d='M14 14h2.5v2.5M20.5 14v3M14 20.5h3M20.5 20.5v.1'/>`,
   ),
+  'tk-close-c': drawn(`<circle cx='12' cy='12' r='9'/><path d='M9 9l6 6M15 9l-6 6'/>`),
   'tk-tips': drawn(`<path d='M9 18h6M10 21h4M12 3a6 6 0 0 0-3.5 10.9V15h7v-1.1A6 6 0 0 0 12 3z'/>`),
 
   // lists

@@ -1,9 +1,9 @@
 import { Type } from '@angular/core';
 import type { IonNav } from '@ionic/angular/ion-nav';
-import { notYet, toast } from '@core/messages';
+import { toast } from '@core/messages';
 
-/** Fetches the code of a page; null stands for one that is still to come. */
-export type LaterPage = () => Promise<Type<unknown> | null>;
+/** Fetches the code of a page. */
+export type LaterPage = () => Promise<Type<unknown>>;
 
 let opening = false;
 
@@ -12,9 +12,7 @@ export async function openPage(nav: IonNav, load: LaterPage, fields: object = {}
   if (opening) return;
   opening = true;
   try {
-    const page = await load();
-    if (page) await nav.push(page, fields);
-    else notYet();
+    await nav.push(await load(), fields);
   } catch {
     toast('加载失败');
   } finally {

@@ -4,7 +4,7 @@ import type { GeometryRecord } from '@api/records/geometry.record';
 import { expect } from '../../../e2e/support/journey';
 import { button, choose, downloadSite, drawingStands, openHost, openSite, tapDrawing, typeKeys } from '../../../e2e/support/measure';
 import { openDisk, tableFile } from '../../../e2e/support/phone';
-import { type Bench, RUNS, median, ms } from '../bench';
+import { type Bench, RUNS, median, ms, timeKey } from '../bench';
 
 const POINTS = 1000;
 /** The chooser reports its choice so long after the tap. */
@@ -38,12 +38,13 @@ export async function measure(bench: Bench): Promise<void> {
   });
 
   await button(page, '标记点位').click();
+  const key = (name: string) => page.locator('keyboard').getByRole('button', { name, exact: true });
   const times = { key: [] as number[], confirm: [] as number[] };
   for (let run = 0; run < RUNS; run++) {
     await tapDrawing(page, 0.06 + run * 0.09, 0.04);
     await typeKeys(page, '1');
-    times.key.push(await timeKey(page, '2'));
-    times.confirm.push(await timeKey(page, '确定'));
+    times.key.push(await timeKey(key('2')));
+    times.confirm.push(await timeKey(key('确定')));
     await page.locator('keyboard').waitFor({ state: 'detached' });
   }
   console.log(`A key on that drawing: ${ms(median(times.key))} (at most 50); 确定 with its save: ${ms(median(times.confirm))}`);
@@ -92,17 +93,4 @@ function timeDrawing(page: Page): Promise<number> {
       else if (performance.now() - since > 1000) return since - start;
     }
   });
-}
-
-/** From the tap on a key until the page has shown it, and is free for the next. */
-function timeKey(page: Page, name: string): Promise<number> {
-  return button(page, name)
-    .and(page.locator('keyboard button'))
-    .evaluate(async (key: HTMLElement) => {
-      const start = performance.now();
-      key.click();
-      await new Promise(requestAnimationFrame);
-      await new Promise((resolve) => setTimeout(resolve));
-      return performance.now() - start;
-    });
 }

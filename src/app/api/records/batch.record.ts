@@ -7,7 +7,7 @@ export interface BatchRecord {
   /** The regions of the batch, its own first. */
   batchRegionShipsDto: BatchRegionRecord[];
   batchType: number;
-  name: string;
+  name?: string | null;
   regionId: string;
   libraryId: string;
   libraryName: string;
@@ -81,10 +81,61 @@ export interface LibraryExtendRecord {
   type?: number;
   /** Percentage. */
   finishedRate?: number;
-  fields?: { btype?: number; extend?: string | string[] | null; bind?: string; [setting: string]: unknown }[];
+  fields?: ExtendFieldRecord[];
   /** "1": came from the server. */
   online?: string;
   [property: string]: unknown;
+}
+
+/** A field of an extend form. */
+export interface ExtendFieldRecord {
+  /** Its label, and between curly braces its placeholder in formulas. */
+  name?: string | null;
+  value?: string | number | null;
+  /** "field" is only shown; "text" and "number" are typed on the keypad. */
+  type?: string;
+  formula?: string | null;
+  /** Choices. */
+  values?: { value: string }[] | null;
+  /** The property of the extend record that the field mirrors. */
+  bind?: string | null;
+  /** Bits of the forms that show it. */
+  btype?: number;
+  /** The categories of the points at which it is asked for; empty means all. */
+  extend?: string | string[] | null;
+}
+
+/** Who checks a batch: the supervision, the construction unit itself, a third party, the owner. */
+export type CheckingParty = 'super' | 'main' | 'third' | 'partyA';
+
+/** The last check of each party: its result ("1" pass, "4" fail), pass rate from 0 to 1 and day, and how many there were. */
+export type PartyFields = Partial<
+  Record<`${CheckingParty}Result`, string | null> &
+    Record<`${'super' | 'main' | 'third' | 'party'}ResultPercent` | `${CheckingParty}Times`, number | null> &
+    Record<`${CheckingParty}Date`, string | Date | null>
+>;
+
+/** The summary of an acceptance batch. It is never sent: the server makes its own from batches and matters. */
+export interface CoreBatchRecord extends PartyFields {
+  id: string;
+  /** The region, or the point of the drawing, under which it is listed. */
+  regionId: string;
+  libraryId: string;
+  batchNo: number;
+  name?: string | null;
+  /** The ids of the targets that were ticked last. */
+  targets?: string[] | null;
+  /** "0": the construction unit has not checked it itself. */
+  tags?: string | null;
+  accountabilityUnitId?: string | null;
+  teamId?: string | null;
+  regions?: { regionId: string }[] | null;
+  /** "local": made on this device. */
+  s?: 'local';
+  /** How it was downloaded, once a check of it has been saved here. */
+  bak?: CoreBatchRecord;
+  /** For each check that was saved here, by its matter's id: what its party's fields held before. */
+  earlier?: Record<string, PartyFields>;
 }
 
 /** The values of one target in one region of a matter. */

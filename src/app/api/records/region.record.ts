@@ -29,6 +29,22 @@ export interface RegionPartnerRecord {
   contractCode?: string | null;
   /** Its regions, each with all that lies in it. */
   regions?: (string | null)[] | null;
+  division?: DivisionRecord[] | null;
+}
+
+/** The work of one library in a region, with all that lies in it. */
+export interface DivisionRecord {
+  regionId?: string | null;
+  libraryId?: string | null;
+}
+
+/** A construction team (施工班组) of a construction unit. */
+export interface ConstructionTeamRecord {
+  id: string;
+  name: string;
+  unitId: string;
+  unitName: string;
+  divisions?: DivisionRecord[] | null;
 }
 
 /** Which drawing shows which region. */

@@ -1,9 +1,9 @@
 import { Observable } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
-import type { BatchRecord, LibraryExtendRecord, MatterRecord } from '@api/records/batch.record';
+import type { BatchRecord, CoreBatchRecord, LibraryExtendRecord, MatterRecord } from '@api/records/batch.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import type { CheckedTargetRecord, MeasuredValueRecord } from '@api/records/measure.record';
-import type { RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
+import type { ConstructionTeamRecord, RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { serverRows } from '@core/local/server-rows';
@@ -121,13 +121,16 @@ export class CheckedTargetTable extends LocalTable<{ id: string }> {
 }
 
 /** Construction teams and what each of them answers for. */
-export class ConstructionTable extends ServerTable {
+export class ConstructionTable extends ServerTable<ConstructionTeamRecord> {
   constructor(
     readonly api: ApiRegistry,
     readonly enterpriseId: string,
     readonly regionId: string,
   ) {
-    super(`construction_${regionId}`, () => api.regions.constructionGet(enterpriseId, regionId, 'divide'));
+    super(
+      `construction_${regionId}`,
+      () => api.regions.constructionGet(enterpriseId, regionId, 'divide') as Observable<ConstructionTeamRecord[]>,
+    );
   }
 }
 
@@ -149,7 +152,7 @@ export class RegionPartnerTable extends ServerTable<RegionPartnerRecord> {
 }
 
 /** The state of each batch, for every role together. */
-export class CoreBatchTable extends ServerTable {
+export class CoreBatchTable extends ServerTable<CoreBatchRecord> {
   constructor(
     readonly api: ApiRegistry,
     readonly enterpriseId: string,
@@ -159,12 +162,14 @@ export class CoreBatchTable extends ServerTable {
     super(`corebatch-${batchType}-${regionId}`, () => this.ask());
   }
 
-  override download(fields?: string): RunnerTask<object[]> {
+  override download(fields?: string): RunnerTask<CoreBatchRecord[]> {
     return { ...super.download(), observe: serverRows(() => this.ask(fields)) };
   }
 
-  private ask(fields = 'tagets'): Observable<object[]> {
-    return this.api.batchs.batchsQuery(this.enterpriseId, this.regionId, null, null, this.batchType, fields);
+  private ask(fields = 'tagets'): Observable<CoreBatchRecord[]> {
+    return this.api.batchs.batchsQuery(this.enterpriseId, this.regionId, null, null, this.batchType, fields) as Observable<
+      CoreBatchRecord[]
+    >;
   }
 }
 

@@ -9,12 +9,13 @@ import { FormsModule } from '@angular/forms';
   template: `
     <label class="row">
       <span class="label">{{ label() }}<ng-content /></span>
-      <input type="text" autocomplete="off" placeholder=" " [ngModel]="text()" (ngModelChange)="textChange.emit($event)" />
+      <input type="text" autocomplete="off" [placeholder]="placeholder()" [ngModel]="text()" (ngModelChange)="textChange.emit($event)" />
     </label>
   `,
 })
 export class TextRowComponent {
   readonly label = input.required<string>();
   readonly text = input<string | number | null>();
+  readonly placeholder = input(' ');
   readonly textChange = output<string>();
 }

@@ -6,7 +6,6 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { AuthService } from '@auth/auth.service';
-import { notYet } from '@core/messages';
 import { openPage } from '@shared/open-page';
 import { TkIcon } from '@shared/tk-icon';
 

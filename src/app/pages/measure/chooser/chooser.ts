@@ -39,6 +39,8 @@ export abstract class Chooser implements OnInit {
   readonly bid = input<string>();
   /** The one drawing for every choice. */
   readonly drawingId = input<string>();
+  /** No other choice can be made now, whatever the package says. */
+  readonly locked = input(false);
   readonly init = input<InitialSelection>();
   readonly selected = output<MeasureSelectionEvent>();
   /** At every change of the targets. */
@@ -118,7 +120,7 @@ export abstract class Chooser implements OnInit {
 
   /** Opens a tab, or the first one that must be answered before it. A tap on the open tab folds the panel. */
   select(wanted: Tab): void {
-    if (this.working() && this.local().checkfull) return toast('当前录入未完成，请返回或完成后切换！');
+    if (this.locked() || (this.working() && this.local().checkfull)) return toast('当前录入未完成，请返回或完成后切换！');
     const tab = !this.regionsSelected.last ? Tab.Region : wanted === Tab.Targets && !this.library ? this.firstLibraryTab : wanted;
     this.selectedIndex = this.isOpen(tab) ? Tab.None : tab;
     this.isPopup = true;

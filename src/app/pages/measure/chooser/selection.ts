@@ -22,4 +22,6 @@ export type PartialSelection = Partial<MeasureSelectionEvent>;
 export interface InitialSelection {
   regionId?: string;
   libraryId?: string;
+  /** The acceptance batch to open. */
+  batchId?: string;
 }

@@ -3,13 +3,15 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { EMPTY, Observable, Subject, catchError, concatMap, defer, of, switchMap, tap } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { notYet, toast } from '@core/messages';
+import { toast } from '@core/messages';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { MapService } from '@shared/maps';
+import { MeasureBatchsChecksComponent } from '../acceptance/batch-entries';
 import type { Chooser } from '../chooser/chooser';
 import { MeasureBatchsSelect1Component } from '../chooser/measure-batchs-select-1.component';
 import { MeasureBatchsSelectComponent } from '../chooser/measure-batchs-select.component';
 import { type InitialSelection, type MeasureSelectionEvent, type PartialSelection, ROOM } from '../chooser/selection';
+import { MeasureBatchsForms } from '../fields/measure-batchs-forms.component';
 import { MeasureBatchsMapComponent } from '../map/measure-batchs-map.component';
 import { MeasureChooseListComponent } from '../room/measure-choose-list.component';
 import { openMatter, storeMatter } from './matter-store';
@@ -19,7 +21,14 @@ import { LibraryFlag, type MeasurePanelData, libraryHas } from './panel-data';
 /** The frame in which a supervisor measures: the chooser, and below it the panels that fit what was chosen. */
 @Component({
   selector: 'measure-batchs',
-  imports: [MeasureBatchsMapComponent, MeasureBatchsSelect1Component, MeasureBatchsSelectComponent, MeasureChooseListComponent],
+  imports: [
+    MeasureBatchsChecksComponent,
+    MeasureBatchsForms,
+    MeasureBatchsMapComponent,
+    MeasureBatchsSelect1Component,
+    MeasureBatchsSelectComponent,
+    MeasureChooseListComponent,
+  ],
   templateUrl: './measure-batchs.component.html',
   styleUrl: './measure-batchs.component.scss',
 })
@@ -41,6 +50,7 @@ export class MeasureBatchsComponent {
   private readonly auth = inject(AuthService);
   private readonly roleType = this.auth.getRoleType();
   private readonly chooser = viewChild.required<Chooser>('chooser');
+  private readonly checks = viewChild(MeasureBatchsChecksComponent);
   /** The panels that report an unfinished entry. */
   private readonly workings = new Set<string>();
   /** Selections and saves take turns: each must find the tables as the one before has left them. */
@@ -61,6 +71,11 @@ export class MeasureBatchsComponent {
     return this.workings.size > 0;
   }
 
+  /** An open batch is left only by saving or discarding it. */
+  protected get locked(): boolean {
+    return this.workings.has('checks');
+  }
+
   protected get isRoom(): boolean {
     return this.data?.event.region.regionType === ROOM;
   }
@@ -69,11 +84,11 @@ export class MeasureBatchsComponent {
     return this.local().config.map ?? !this.hasFlag(LibraryFlag.Forms);
   }
 
-  private get showsForms(): boolean {
+  protected get showsForms(): boolean {
     return this.local().config.forms ?? this.hasFlag(LibraryFlag.Forms);
   }
 
-  private get showsChecks(): boolean {
+  protected get showsChecks(): boolean {
     const { checks, ignoreReview } = this.local().config;
     return checks === true && !ignoreReview;
   }
@@ -89,8 +104,12 @@ export class MeasureBatchsComponent {
     this.inTurn(accepted, () => (this.chooser().isPopup = true));
   }
 
-  /** Rates and stores the open matter, or drops it where it holds nothing. `done` is called only once that is on the device. */
+  /**
+   * Rates and stores the open matter, or drops it where it holds nothing. `done` is called only once that is on the device.
+   * An open batch asks its own question instead.
+   */
   save(done: () => void): void {
+    if (this.locked) return this.checks()?.cancel();
     this.inTurn(this.store().pipe(tap(() => done())));
   }
 
@@ -132,8 +151,6 @@ export class MeasureBatchsComponent {
     // A panel that goes with the selection can't report the end of its entry.
     this.workings.clear();
     this.onChanged();
-    if (this.showsForms) notYet();
-    if (this.showsChecks) notYet();
   }
 
   private store(): Observable<unknown> {
