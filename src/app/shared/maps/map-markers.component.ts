@@ -157,6 +157,8 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
       const layer = featureLayer(library, feature, outline);
       if (!layer) continue;
       this.regions.addLayer(layer);
+      // It comes last, and must not take the taps of the shapes that lie within it.
+      if ('bringToBack' in layer) (layer as Polyline).bringToBack();
       if ('getBounds' in layer) bounds.extend((layer as Polyline).getBounds());
     }
     if (bounds.isValid()) map.flyToBounds(bounds, { padding: [10, 10] });
