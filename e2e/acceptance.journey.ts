@@ -135,7 +135,7 @@ test('a check is judged as it is typed, outlives a kill, and is judged without i
   await expect(batch(page, 1)).toContainText(/抽查不合格\s*75%/);
   await batch(page, 1).click();
   await expect(cells(page)).toHaveText(['5', '6', '7', '9']);
-  await topPage(page).getByRole('button', { name: '垂直度' }).click();
+  await topPage(page).getByRole('button', { name: '垂直度(75.00%)' }).click();
   await press(page, '8');
   await expect(verdict(page)).toContainText('一般：合格(80.00%) 总体(80.00%)');
 });
@@ -145,7 +145,7 @@ test('an open batch is left neither unasked nor unsaved', async ({ page }) => {
   await button(page, '保存').click();
   await told(page, '未去勾的必须录入指标值！');
   await flip(page, '砂浆强度', '垂直度', '外观');
-  await openTab(page, '3层');
+  await openTab(page, '砌体验收');
   await expect(message(page)).toContainText('当前录入未完成，请返回或完成后切换！');
   await button(page, '保存').click();
   await answer(page, '是否丢弃未保存数据', '取消');
@@ -159,7 +159,7 @@ test('an open batch is left neither unasked nor unsaved', async ({ page }) => {
   await batch(page, 1).click();
   await expect(cells(page)).toHaveText(['3']);
 
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await fillDisk(page);
   await button(page, '保存').click();
   await told(page, '数据保存失败');
@@ -214,8 +214,9 @@ test('an item that fails is marked at its places, with a photo', async ({ page, 
   const marking = page.locator('measure-batchs-position');
   await expect(marking.locator('ion-title')).toHaveText('砂浆强度');
   await marking.getByRole('button', { name: '标记点位' }).click();
-  for (const [index, x] of [60, 300].entries()) {
-    await marking.locator('[map-markers]').click({ position: { x, y: 200 } });
+  await expect(marking.locator('canvas')).toBeAttached();
+  for (const [index, x] of [150, 300].entries()) {
+    await marking.locator('[map-markers]').click({ position: { x, y: 380 } });
     await expect(marking.locator('[map-markers] .marker')).toHaveText(['1', '2'].slice(0, index + 1));
   }
   await marking.getByRole('button', { name: '拍照' }).click();

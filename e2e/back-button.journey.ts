@@ -50,7 +50,7 @@ test('the back button leaves a page open while a dialog waits over it', async ({
   });
   await form.getByRole('button', { name: '提' }).click();
   await expect(message(page)).toContainText('原密码错误');
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await expect(form).toBeVisible();
 
   await pressBack(page);

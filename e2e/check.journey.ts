@@ -31,7 +31,7 @@ test('a check that is entered without a network outlives the app and reaches the
   await context.clearPermissions();
   await page.getByRole('button', { name: '定位' }).click();
   await expect(message(page)).toContainText('定位失败');
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await context.grantPermissions(['geolocation']);
   await page.getByRole('button', { name: '定位' }).click();
   await expect(message(page)).toContainText('定位成功');

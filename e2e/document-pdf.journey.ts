@@ -130,6 +130,8 @@ test('opinion letter and record table stand behind one switch, and the one in si
 });
 
 test('only the pages near the screen are drawn, two fingers enlarge them, and all are printed', async ({ page, station }) => {
+  // The print dialog stays open.
+  await page.addInitScript(() => (window.print = () => undefined));
   station.data.routines.save({ id: FINISHED, isOpinion: 2 });
   await page.setViewportSize({ width: 390, height: 640 });
   await openRecord(page, station);
@@ -178,7 +180,7 @@ test('a PDF that is late or can’t be had leaves the way back open, and is trie
     await expect(message(page)).toContainText('加载失败');
     await expect(page.locator('busy-mark, pdf-print [role=img]')).toHaveCount(0);
     await button(page, '返回').click();
-    await expect(message(page)).toBeHidden();
+    await expect(message(page)).toHaveCount(0);
   }
 
   await page.route('**/AddDocumentDownloadLog', (route) => route.fulfill({ status: 500 }));

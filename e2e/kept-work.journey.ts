@@ -52,12 +52,12 @@ test('what was entered outlives a closed app, a full disk and a damaged file', a
 
   // The disk has room again only after the next start.
   await openCheck(plan);
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await fillDisk(page);
   await write(page, '备注信息', '第二次');
   await sure(topPage(page));
   await expect(message(page)).toContainText('数据保存失败');
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await line(page, '备注信息').click();
   await expect(page.locator('write-remark textarea')).toHaveValue('第二次');
   await restart();

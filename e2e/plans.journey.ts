@@ -120,7 +120,7 @@ test('what was entered without a saved record reaches the station, and the plan 
   await page.getByRole('button', { name: '不保存' }).click();
 
   await sync(plan);
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   expect(projects.get(projectId)!.extend!.latitudeAndLongitude).toMatch(/^116\.41024\d*,39\.91640\d*$/);
   expect(written(station).filter(({ path }) => path.endsWith('/routine'))).toEqual([]);
 

@@ -99,7 +99,7 @@ test('a project manager may look at the points of the server, and change only ne
   await edit(page, '1号楼', '1层', '净高', '开间');
   await longPress(point(page, '主卧'), message(page));
   await expect(message(page)).toContainText('仅集团用户可操作');
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await expect(button(page, '删除')).toBeHidden();
 
   await point(page, '主卧').click();
@@ -148,7 +148,7 @@ test('an upload that fails loses nothing, and a slow one is not disturbed', asyn
   await button(page, '上传').click();
   await page.getByRole('alertdialog', { name: '任务中断' }).getByRole('button', { name: '取消' }).click();
   await expect(message(page)).toContainText('上传失败');
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
 
   let answer!: () => void;
   const answered = new Promise<void>((resolve) => (answer = resolve));
@@ -196,7 +196,7 @@ test('the editor stays usable without a drawing, and with one that does not load
   await button(page, '确认选择').click();
   await expect(message(page)).toContainText('加载图纸失败，请联系管理员重新配置此图纸并刷新离线数据！');
   await expect(points(page)).toHaveText(['客厅']);
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
 
   await choose(page, '3层');
   await expect(message(page)).toHaveText('加载图纸失败');
@@ -213,7 +213,7 @@ test('on a full device the editor keeps its points until the user asks for the d
   await button(page, '预设工具').click();
   await place(page, 0.7, 0.6, '7');
   await expect(message(page)).toBeVisible();
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
 
   await button(page, '返回').click();
   await expect(message(page)).toContainText('发生错误');

@@ -197,7 +197,7 @@ test('a failure is told, and leaves the table and the time filter', async ({ pag
   await tab(page, '本周').click();
   await expect(page.getByRole('rowheader')).toHaveCount(24);
 
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await page.route(BUSINESS, (route) => route.fulfill({ status: 500, json: { message: '统计服务暂不可用' } }));
   await tab(page, '上一周').click();
   await expect(message(page)).toContainText('统计服务暂不可用');

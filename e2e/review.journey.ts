@@ -170,7 +170,7 @@ test('a decision without a record outlives the app and is sent; one that the dev
 
   await openProblems(page);
   await openProblem(row(page, order));
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await fillDisk(page);
   await topPage(page).getByRole('button', { name: '关闭问题' }).click();
   await expect(message(page)).toContainText('数据保存失败');
@@ -248,7 +248,7 @@ test('a new review takes on the open problems of its engineering, and gets furth
   const people = chooser(page, '已选人员');
   await people.getByText('监督二组').click();
   await people.getByText('赵工').click();
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   written(station);
   await sure(people);
   await expect(message(page)).toContainText('修改成功!');

@@ -78,7 +78,7 @@ test('a photo that was taken without a network reaches the station, however ofte
   await dialog.getByRole('button', { name: '取消' }).click();
   await expect(message(page)).toContainText('同步失败');
   expect(sent(station)).toEqual([]);
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await page.unroute('**/api/v2/files');
 
   // The fifth attempt gets through.

@@ -96,7 +96,7 @@ test('one case goes from its plan through the site and the review into the repor
     await back(page);
     await conclude(page);
     await approve(await openApproval(review));
-    await expect(message(page)).toBeHidden();
+    await expect(message(page)).toHaveCount(0);
     await back(page);
     expect(problems.rows).toMatchObject([{ status: 4 }]);
     expect(plans.rows.map(({ status }) => status)).toEqual([PlanStatus.Finished, PlanStatus.Finished]);

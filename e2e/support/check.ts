@@ -62,7 +62,7 @@ export async function write(page: Page, label: string, text: string): Promise<vo
 /** Taps 同步 on a phone that has Wi-Fi, and waits for the outcome. */
 export async function sync(plan: Locator, outcome = '同步完成'): Promise<void> {
   // A message is dropped while another one shows.
-  await expect(message(plan.page())).toBeHidden();
+  await expect(message(plan.page())).toHaveCount(0);
   await plan.getByRole('button', { name: '同步' }).click();
   await expect(message(plan.page())).toContainText(outcome, { timeout: 30_000 });
 }

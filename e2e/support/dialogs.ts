@@ -14,7 +14,7 @@ export const stopRun = (page: Page): Promise<void> => answer(page, '任务中断
 /** Waits for a message and until it has gone, because the next one would be dropped while it shows. */
 export async function told(page: Page, text: string): Promise<void> {
   await expect(message(page)).toContainText(text);
-  await expect(message(page)).toBeHidden({ timeout: 10_000 });
+  await expect(message(page)).toHaveCount(0, { timeout: 10_000 });
 }
 
 /** Slides a row of a list open, and taps one of the buttons behind it. */

@@ -35,7 +35,7 @@ export async function openSite(page: Page): Promise<void> {
 /** Taps 上传 and waits for the outcome. */
 export async function uploadSite(page: Page, outcome = '上传完成'): Promise<void> {
   // A message is dropped while another one shows.
-  await expect(message(page)).toBeHidden();
+  await expect(message(page)).toHaveCount(0);
   await siteRow(page).getByRole('button', { name: '上传' }).click();
   await expect(message(page)).toContainText(outcome, { timeout: 30_000 });
 }
@@ -82,8 +82,12 @@ export async function tapDrawing(page: Page, x: number, y: number): Promise<void
 /** Rests a finger on a marker until the press has had its effect. */
 export async function longPress(marker: Locator, effect: Locator): Promise<void> {
   const { mouse } = marker.page();
-  await marker.hover();
-  await mouse.down();
-  await expect(effect).toBeVisible();
-  await mouse.up();
+  // A marker that the map is still putting in its place slips from under the finger.
+  await expect(async () => {
+    await marker.hover();
+    await mouse.down();
+    await expect(effect)
+      .toBeVisible({ timeout: 5000 })
+      .finally(() => mouse.up());
+  }).toPass();
 }

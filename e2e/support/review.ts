@@ -56,7 +56,7 @@ export async function openApproval(plan: Locator): Promise<Locator> {
 /** Taps 完成计划 and waits for the outcome. */
 export async function approve(sheet: Locator, outcome = '计划完成'): Promise<void> {
   // A message is dropped while another one shows.
-  await expect(message(sheet.page())).toBeHidden();
+  await expect(message(sheet.page())).toHaveCount(0);
   await sheet.getByRole('button', { name: '完成计划' }).click();
   await expect(message(sheet.page()).getByText(outcome, { exact: true })).toBeVisible({ timeout: 30_000 });
 }
