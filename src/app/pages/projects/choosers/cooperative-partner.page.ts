@@ -15,7 +15,7 @@ interface PartnerUnit {
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>{{ tittle }}</ion-title>
       </ion-toolbar>
     </ion-header>

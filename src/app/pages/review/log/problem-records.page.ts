@@ -29,8 +29,10 @@ const REGISTERED = 1;
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start">
-          <ion-back-button text="" />
-          <ion-button aria-label="回到工作台" (click)="appCenter()"><ion-icon slot="icon-only" name="tk-close" /></ion-button>
+          <ion-back-button text="" aria-label="返回" />
+          <ion-button aria-label="回到工作台" (click)="appCenter()"
+            ><ion-icon slot="icon-only" name="tk-close" aria-hidden="true"
+          /></ion-button>
         </ion-buttons>
         <ion-title>问题日志</ion-title>
       </ion-toolbar>

@@ -48,7 +48,7 @@ const MAIN_CONTROL = 1;
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>问题日志</ion-title>
       </ion-toolbar>
     </ion-header>

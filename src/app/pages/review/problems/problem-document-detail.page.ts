@@ -19,7 +19,7 @@ import { reviewedDocumentRows } from './reviewed-document';
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>文书详情</ion-title>
       </ion-toolbar>
     </ion-header>

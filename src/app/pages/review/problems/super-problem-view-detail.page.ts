@@ -17,7 +17,7 @@ const CHECKS: number[] = [PlanType.Daily, PlanType.First, PlanType.Unannounced, 
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>问题详情</ion-title>
       </ion-toolbar>
     </ion-header>
