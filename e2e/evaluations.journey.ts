@@ -106,14 +106,15 @@ test('a hand-off that fails leaves the evaluation open, and the next one carries
   await told(page, '加载失败');
   await refuse(page, ONE);
   await handOver(page, row);
-  await expect(message(page)).toContainText('任务完成失败');
+  await told(page, '任务完成失败');
 
   await row.getByRole('button', { name: '进入' }).click();
   await expect(topPage(page)).toContainText('综合科/技术质量组');
   await page.getByPlaceholder('请输入备注信息').fill('已复核');
-  const reread = page.waitForResponse(ALL);
+  // The list keeps the row as it was before the save.
+  await refuse(page, ALL);
   await save(page);
-  await reread;
+  await told(page, '加载失败');
   await handOver(page, row);
   await expect(row).toHaveCount(0);
   const [saved, handedOver] = sent(station, 'PATCH') as object[];

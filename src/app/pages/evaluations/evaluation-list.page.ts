@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { EMPTY, Observable, catchError, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, map, of, switchMap } from 'rxjs';
 import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { CoreService } from '@core/core.service';
@@ -7,7 +7,7 @@ import { sameId } from '@core/same-id';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { openPage } from '@shared/open-page';
-import { Approvers } from '@shared/tasks';
+import { Approvers, type HandOff } from '@shared/tasks';
 import { CreateEvaluationTaskPage } from './create-evaluation-task.page';
 import { EvaluationDetailSettingPage } from './evaluation-detail-setting.page';
 import { EvaluationRecordPage } from './evaluation-record.page';
@@ -71,17 +71,24 @@ export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord
   }
 
   protected finish(tapped: StandardizationEvaluationRecord): Observable<StandardizationEvaluationRecord> {
-    return this.approvers.choose(this.ask(this.approvers.offered(CoreService.enterpriseId, 'EVALUATION-APPROVERS'))).pipe(
-      switchMap((handOff) => {
-        // The whole record is sent, and what its form has just saved may have reached the list only after the tap.
-        const row = this.dPlan.find(({ id }) => id === tapped.id) ?? tapped;
-        return this.server.patchStandardizationEvaluation(CoreService.enterpriseId, row.id, handedOver(row, handOff)).pipe(map(() => row));
-      }),
-    );
+    return this.approvers
+      .choose(this.ask(this.approvers.offered(CoreService.enterpriseId, 'EVALUATION-APPROVERS')))
+      .pipe(switchMap((handOff) => this.handOver(tapped.id, handOff)));
   }
 
   protected override async conclude(): Promise<void> {
     // The row moves to the other tab without a message.
+  }
+
+  /** The whole record is sent, so it is read anew: the listed row may be older than the last save, or than a hand-off whose answer was lost. */
+  private handOver(id: string, handOff: HandOff): Observable<StandardizationEvaluationRecord> {
+    return this.evaluations((row) => sameId(row.id, id)).pipe(
+      switchMap(([row]) => {
+        if (!row) throw new Error('The evaluation is gone');
+        if (isFinished(row)) return of(row);
+        return this.server.patchStandardizationEvaluation(CoreService.enterpriseId, id, handedOver(row, handOff)).pipe(map(() => row));
+      }),
+    );
   }
 
   private evaluations(test: (row: StandardizationEvaluationRecord) => boolean): Observable<StandardizationEvaluationRecord[]> {
