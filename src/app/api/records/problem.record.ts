@@ -69,7 +69,6 @@ export const ProblemStatus = {
   Overdue: 8,
 } as const;
 export type ProblemStatus = (typeof ProblemStatus)[keyof typeof ProblemStatus];
-export const PROBLEM_STATUS_LABELS: Labels = { 1: '待整改', 2: '待验收', 4: '已关闭', 8: '已逾期' };
 
 export const ProblemSourceType = { Check: 1, Document: 2 } as const;
 export type ProblemSourceType = (typeof ProblemSourceType)[keyof typeof ProblemSourceType];

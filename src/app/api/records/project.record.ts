@@ -115,7 +115,6 @@ export type ProjectWarning = (typeof ProjectWarning)[keyof typeof ProjectWarning
 
 export const OrgType = { Supervisor: 1, Constructor: 2, Owner: 4 } as const;
 export type OrgType = (typeof OrgType)[keyof typeof OrgType];
-export const ORG_TYPE_LABELS: Labels = { 1: '监理单位', 2: '施工单位', 4: '建设单位' };
 
 export const EngineeringStatus = {
   Terminated: 1,

@@ -12,11 +12,11 @@ import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { documentName } from '@shared/sheets/document-rows';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { OrderRectificationWarningPage } from './form/order-rectification-warning.page';
 import { OrderRectificationPage, OrderStopPage } from './form/order.pages';
 

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import type { ProjectMarkerRecord } from '@shared/maps';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { ProgressProjectNewPage } from './site/progress-project-new.page';
 
 /** The projects of one warning level, as the map of the projects hands them over. */

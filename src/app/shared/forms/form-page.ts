@@ -2,7 +2,7 @@ import { Directive, OnDestroy, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import type { ObservableInput } from 'rxjs';
 import { AppState } from '@platform/app-state';
-import { FormSaver } from '../form-saver';
+import { FormSaver } from './form-saver';
 
 /** A form on the stack of pages. However it is left and however hastily, it closes once; the phone's back button calls `close`. */
 @Directive()

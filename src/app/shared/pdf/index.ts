@@ -1,4 +1,3 @@
-export { BusyMarkComponent } from './busy-mark.component';
 export { PdfFiles, type PdfFile } from './pdf-files';
 export { FilePdfPrintComponent, PdfPrintComponent } from './pdf-print.component';
 export { PdfSharer } from './pdf-sharer';

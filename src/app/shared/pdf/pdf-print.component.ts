@@ -17,7 +17,7 @@ import { documentUrl } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { Printer } from '@platform/printer';
-import { BusyMarkComponent } from './busy-mark.component';
+import { BusyMarkComponent } from '../states/busy-mark.component';
 import { fetchPdf } from './fetch-pdf';
 import { showPages } from './page-column';
 import { printJob } from './print-pdf';

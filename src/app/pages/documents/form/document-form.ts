@@ -10,7 +10,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { ProblemsListPage } from '@pages/problems';
-import { FormSaver } from '@shared/form-saver';
+import { FormSaver } from '@shared/forms/form-saver';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PeopleChooser, membersById } from '@shared/people';

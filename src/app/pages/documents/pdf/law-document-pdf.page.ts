@@ -4,7 +4,8 @@ import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { PAGE } from '@shared/page';
-import { BusyMarkComponent, FilePdfPrintComponent, PdfFiles } from '@shared/pdf';
+import { FilePdfPrintComponent, PdfFiles } from '@shared/pdf';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { PdfPage } from './pdf-page';
 
 /** The PDF of an enforcement document. The server is told of everyone who takes a copy. */

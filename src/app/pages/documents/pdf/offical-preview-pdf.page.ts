@@ -9,7 +9,8 @@ import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
-import { BusyMarkComponent, FilePdfPrintComponent, type PdfFile, PdfFiles } from '@shared/pdf';
+import { FilePdfPrintComponent, type PdfFile, PdfFiles } from '@shared/pdf';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { PdfPage } from './pdf-page';
 
 /** The PDFs of a check: its record table, with the opinion letter where one was issued, or the record of a disclosure. */

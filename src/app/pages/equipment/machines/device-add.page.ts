@@ -4,12 +4,12 @@ import type { JackingRecord } from '@api/records/equipment.record';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { DayPipe } from '@shared/day.pipe';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import { FORM } from '@shared/forms';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { Questions } from '@shared/questions';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 
 /** The jacking records (顶升加节) of a machine. Changes the editor's own list, which the editor stores. */
 @Component({

@@ -4,10 +4,10 @@ import type { EquipmentRecord } from '@api/records/equipment.record';
 import { CoreService } from '@core/core.service';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { DayPipe } from '@shared/day.pipe';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { DeviceUseDetailPage } from './device-use-detail.page';
 import { type StateColour, stateColour } from './machine.rules';
 

@@ -8,7 +8,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { AppState } from '@platform/app-state';
-import { FormSaver } from '@shared/form-saver';
+import { FormSaver } from '@shared/forms/form-saver';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';

@@ -5,7 +5,7 @@ import type { ExtendFieldRecord } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { FormSaver } from '@shared/form-saver';
+import { FormSaver } from '@shared/forms/form-saver';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { Questions } from '@shared/questions';

@@ -9,7 +9,7 @@ import type { RegionPartnerRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { FormSaver } from '@shared/form-saver';
+import { FormSaver } from '@shared/forms/form-saver';
 import { PAGE } from '@shared/page';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { DaysSelectComponent, PickerPage } from '@shared/pickers';

@@ -2,7 +2,7 @@ import { Component, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { FormSaver } from '@shared/form-saver';
+import { FormSaver } from '@shared/forms/form-saver';
 import { PickerPage } from '@shared/pickers';
 import { EntryFrameComponent } from './entry-frame.component';
 import { remarkIn } from './note-text';

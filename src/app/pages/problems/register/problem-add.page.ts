@@ -12,10 +12,10 @@ import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { SheetSectionComponent } from '@shared/sheets';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { type ProblemClass, problemClasses } from './problem-classes';
 import { ProblemDetailPage } from './problem-detail.page';
 

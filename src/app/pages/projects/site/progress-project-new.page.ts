@@ -8,7 +8,6 @@ import type { ProjectInfoRecord } from '@api/records/project.record';
 import { Overlays } from '@core/overlays';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { cameraPhotoGroups, operationPictureGroup } from '@offline/check/file-groups';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import {
   type DrawingMarkerRecord,
   MapGroupV2Component,
@@ -23,6 +22,7 @@ import { PAGE } from '@shared/page';
 import { type PhotoViewItem, PhotoViewerService } from '@shared/photos';
 import { Pickers } from '@shared/pickers';
 import { SHEET, type SheetRow } from '@shared/sheets';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { type Tab, TabBarComponent } from '@shared/tab-bar.component';
 import { ProgramInformationPage } from '../engineering/program-information.page';
 import { ENGINEERING_TABS, EngineeringTab } from '../engineering/program-list.component';

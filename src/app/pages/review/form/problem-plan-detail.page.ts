@@ -14,7 +14,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { checkTime } from '@offline/check/routine.rules';
-import { FormSaver } from '@shared/form-saver';
+import { FormSaver } from '@shared/forms/form-saver';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';

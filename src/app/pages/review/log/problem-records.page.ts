@@ -9,9 +9,9 @@ import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { LoadStateComponent } from '@shared/load-state.component';
 import { PAGE } from '@shared/page';
 import { Questions } from '@shared/questions';
+import { LoadStateComponent } from '@shared/states/load-state.component';
 import { type LogStep, LogTimelineComponent } from './log-timeline.component';
 
 const REGISTERED = 1;

@@ -2,8 +2,8 @@ import { Component } from '@angular/core';
 import { ValueDataType } from '@api/records/batch.record';
 import type { Code, Labels } from '@api/records/code-table';
 import { sameId } from '@core/same-id';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import { PAGE } from '@shared/page';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { type LogStep, LogTimelineComponent } from './log-timeline.component';
 
 type Values = (string | number)[] | null;

@@ -4,11 +4,11 @@ import { ApiRegistry } from '@api/api-registry';
 import { PlanType } from '@api/records/plan.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { LoadStateComponent } from '@shared/load-state.component';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PickerPage } from '@shared/pickers';
 import { SHEET } from '@shared/sheets';
+import { LoadStateComponent } from '@shared/states/load-state.component';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
 import { reviewSheet, sheetOnDevice, sheetOnServer } from './review-sheet';
 

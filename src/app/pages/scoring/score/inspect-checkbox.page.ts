@@ -8,7 +8,7 @@ import type { LibraryCategoryRecord, LibraryRecord } from '@api/records/library.
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { FormSaver } from '@shared/form-saver';
+import { FormSaver } from '@shared/forms/form-saver';
 import { PAGE } from '@shared/page';
 import { Pickers, type TwoOptions, TwoOptionsComponent, WriteRemarkPage } from '@shared/pickers';
 import { blankResults, isScored, resultsOf } from '../inspection.rules';

@@ -9,10 +9,10 @@ import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { CameraButtonComponent, PhotoListComponent, PhotoService, PhotoSource, UnsentPhotosComponent, toViewItem } from '@shared/photos';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { Attachments } from './attachments';
 
 /** The pictures of the materials that were handed in for a state setting. Every change goes to the server at once. */

@@ -18,7 +18,7 @@ import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
 import { AppState } from '@platform/app-state';
 import { Position } from '@platform/position';
-import { FormSaver } from '@shared/form-saver';
+import { FormSaver } from '@shared/forms/form-saver';
 import { CoordType, CoordUtilsService } from '@shared/maps/coord-utils.service';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';

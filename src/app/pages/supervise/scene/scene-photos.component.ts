@@ -1,6 +1,6 @@
 import { Component, input, signal, viewChild } from '@angular/core';
-import { EmptyStateComponent } from '@shared/empty-state.component';
 import { CameraButtonComponent, ImagesCameraComponent, type PhotoOwner, PhotoSource } from '@shared/photos';
+import { EmptyStateComponent } from '@shared/states/empty-state.component';
 
 /** The photos of a group, with a large button that takes another one. */
 @Component({

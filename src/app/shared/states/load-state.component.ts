@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { PAGE } from './page';
+import { PAGE } from '../page';
 
 /** Stands at the head of a page until its content is there: it is on its way, or it can be asked for again. */
 @Component({
