@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import type { Station } from '../server/station';
-import { KeyPair } from '../server/support/key-pair';
-import { SUPERVISOR, expect, message, signIn, test } from './support/journey';
+import type { Station } from '../../server/station';
+import { KeyPair } from '../../server/support/key-pair';
+import { SUPERVISOR, expect, message, signIn, test } from '../support/journey';
 
 const TILES = ['日常监督', '监督交底', '首次监督', '专项检查', '状态设置', '飞行监督', '复查监督', '检查评分'];
 

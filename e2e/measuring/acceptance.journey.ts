@@ -1,9 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
-import { MEASURED_SITE } from '../server/data/measuring';
-import type { Station } from '../server/station';
-import { answer, told } from './support/dialogs';
-import { formRow } from './support/forms';
-import { SUPERVISOR, expect, message, test, topPage } from './support/journey';
+import { MEASURED_SITE } from '../../server/data/measuring';
+import type { Station } from '../../server/station';
+import { answer, told } from '../support/dialogs';
+import { formRow } from '../support/forms';
+import { SUPERVISOR, expect, message, test, topPage } from '../support/journey';
 import {
   HOST,
   SITE,
@@ -18,8 +18,8 @@ import {
   tapDrawing,
   typeKeys,
   uploadSite,
-} from './support/measure';
-import { fillDisk, killAndRestart, loseNetwork, pressBack, pressShutter, regainNetwork } from './support/phone';
+} from '../support/measure';
+import { fillDisk, killAndRestart, loseNetwork, pressBack, pressShutter, regainNetwork } from '../support/phone';
 
 test.use({ app: HOST });
 

@@ -1,14 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
-import { sitePhoto } from '../server/data/pictures';
-import type { Station } from '../server/station';
-import { day } from '../server/support/dates';
-import { chooser, sure } from './support/check';
-import { answer, rowAction, told } from './support/dialogs';
-import { formRow } from './support/forms';
-import { back, expect, message, pageTitle, test, topPage } from './support/journey';
-import { killAndRestart } from './support/phone';
-import { hold, keepRefusing, writes } from './support/requests';
-import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from './support/tasks';
+import { sitePhoto } from '../../server/data/pictures';
+import type { Station } from '../../server/station';
+import { day } from '../../server/support/dates';
+import { chooser, sure } from '../support/check';
+import { answer, rowAction, told } from '../support/dialogs';
+import { formRow } from '../support/forms';
+import { back, expect, message, pageTitle, test, topPage } from '../support/journey';
+import { killAndRestart } from '../support/phone';
+import { hold, keepRefusing, writes } from '../support/requests';
+import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
 const SAVE = /engState$/;
 const HAND_OFF = /engState\/put/;

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
-import type { Station } from '../server/station';
-import { expect, message, test, topPage } from './support/journey';
+import type { Station } from '../../server/station';
+import { expect, message, test, topPage } from '../support/journey';
 import {
   HOST,
   button,
@@ -15,8 +15,8 @@ import {
   tapDrawing,
   typeKeys,
   uploadSite,
-} from './support/measure';
-import { killAndRestart, loseNetwork, regainNetwork, tableFile } from './support/phone';
+} from '../support/measure';
+import { killAndRestart, loseNetwork, regainNetwork, tableFile } from '../support/phone';
 
 test.use({ app: HOST });
 

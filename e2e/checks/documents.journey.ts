@@ -2,10 +2,10 @@ import type { Locator, Page } from '@playwright/test';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { LibraryCategoryType } from '@api/records/library.record';
 import { PlanType } from '@api/records/plan.record';
-import { planId } from '../server/data/plans';
-import type { Station } from '../server/station';
-import { day } from '../server/support/dates';
-import { chooser, line, openCheck, openPlans, sure, sync, takeAlong } from './support/check';
+import { planId } from '../../server/data/plans';
+import type { Station } from '../../server/station';
+import { day } from '../../server/support/dates';
+import { chooser, line, openCheck, openPlans, sure, sync, takeAlong } from '../support/check';
 import {
   OPEN_EDGES,
   beginDocument,
@@ -19,9 +19,9 @@ import {
   openDocuments,
   saveButton,
   saveDocument,
-} from './support/documents';
-import { back, expect, message, test, topPage } from './support/journey';
-import { fillDisk, killAndRestart, loseNetwork, regainNetwork, useWifi } from './support/phone';
+} from '../support/documents';
+import { back, expect, message, test, topPage } from '../support/journey';
+import { fillDisk, killAndRestart, loseNetwork, regainNetwork, useWifi } from '../support/phone';
 
 const NEW = planId(PlanType.Daily, 'new');
 const FILLED = planId(PlanType.Daily, 'filled');

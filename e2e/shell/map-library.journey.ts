@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './support/journey';
+import { expect, signIn, test } from '../support/journey';
 
 /** The map library in a page of its own, as the pages with drawings use it. */
 async function openSheet(page: Page, uri: string): Promise<{ success: boolean; corner: number[] }> {

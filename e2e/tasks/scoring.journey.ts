@@ -1,15 +1,15 @@
 import type { Locator, Page } from '@playwright/test';
 import { CHECK_TABLE, type InspectionPlanRecord } from '@api/records/inspection.record';
 import { PlanStatus } from '@api/records/plan.record';
-import { inspectionId } from '../server/data/inspections';
-import type { Station } from '../server/station';
-import { day } from '../server/support/dates';
-import { chooser, sure } from './support/check';
-import { answer, pickDay, rowAction, stopRun, told } from './support/dialogs';
-import { SUPERVISOR, back, button, expect, message, signIn, test, topPage } from './support/journey';
-import { expectPdfDrawn } from './support/pdf';
-import { killAndRestart, loseNetwork, regainNetwork } from './support/phone';
-import { hold, refuse } from './support/requests';
+import { inspectionId } from '../../server/data/inspections';
+import type { Station } from '../../server/station';
+import { day } from '../../server/support/dates';
+import { chooser, sure } from '../support/check';
+import { answer, pickDay, rowAction, stopRun, told } from '../support/dialogs';
+import { SUPERVISOR, back, button, expect, message, signIn, test, topPage } from '../support/journey';
+import { expectPdfDrawn } from '../support/pdf';
+import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
+import { hold, refuse } from '../support/requests';
 
 const GARDEN = { id: inspectionId(1), name: '滨江花园一期' };
 const SECTIONS = ['现场围挡', '封闭管理', '施工场地'];

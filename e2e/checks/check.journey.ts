@@ -1,10 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 import { PlanType } from '@api/records/plan.record';
 import { CheckItemType, RESULT_REPLIES, type RoutineRecord } from '@api/records/routine.record';
-import { planId } from '../server/data/plans';
-import type { Station } from '../server/station';
-import { chooser, line, openCheck, sure, takeAlong, write } from './support/check';
-import { expect, message, test, topPage } from './support/journey';
+import { planId } from '../../server/data/plans';
+import type { Station } from '../../server/station';
+import { chooser, line, openCheck, sure, takeAlong, write } from '../support/check';
+import { expect, message, test, topPage } from '../support/journey';
 
 const SERVER = '**/api/**';
 

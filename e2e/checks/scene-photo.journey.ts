@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { PlanType } from '@api/records/plan.record';
-import { planId } from '../server/data/plans';
-import type { Station } from '../server/station';
-import { expect, message, signIn, test, topPage } from './support/journey';
-import { pressShutter } from './support/phone';
+import { planId } from '../../server/data/plans';
+import type { Station } from '../../server/station';
+import { expect, message, signIn, test, topPage } from '../support/journey';
+import { pressShutter } from '../support/phone';
 
 const PLAN = planId(PlanType.Daily, 'new');
 

@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { PlanType } from '@api/records/plan.record';
-import { line, openCheck, sure, takeAlong } from './support/check';
-import { expect, test, topPage } from './support/journey';
+import { line, openCheck, sure, takeAlong } from '../support/check';
+import { expect, test, topPage } from '../support/journey';
 
 const WINDOW = { width: 1280, height: 560 };
 const COLUMN = { left: 400, right: 880 };

@@ -1,15 +1,15 @@
 import type { Page } from '@playwright/test';
 import { DISCLOSURE_DOCUMENTS } from '@api/records/disclosure.record';
-import type { Station } from '../server/station';
-import { day } from '../server/support/dates';
-import { chooser, sure } from './support/check';
-import { answer, rowAction, told } from './support/dialogs';
-import { formRow } from './support/forms';
-import { back, expect, pageTitle, test, topPage } from './support/journey';
-import { expectPdfDrawn } from './support/pdf';
-import { loseNetwork, regainNetwork } from './support/phone';
-import { hold, keepRefusing, writes } from './support/requests';
-import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from './support/tasks';
+import type { Station } from '../../server/station';
+import { day } from '../../server/support/dates';
+import { chooser, sure } from '../support/check';
+import { answer, rowAction, told } from '../support/dialogs';
+import { formRow } from '../support/forms';
+import { back, expect, pageTitle, test, topPage } from '../support/journey';
+import { expectPdfDrawn } from '../support/pdf';
+import { loseNetwork, regainNetwork } from '../support/phone';
+import { hold, keepRefusing, writes } from '../support/requests';
+import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
 const DISCLOSURES = /supervisionDisclosure/;
 const SAVE = '**/supervisionDisclosure';

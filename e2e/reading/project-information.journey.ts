@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { sitePhoto } from '../server/data/pictures';
-import { SCHOOL, SCHOOL_BUILDING } from '../server/data/sites';
-import { moment, day } from '../server/support/dates';
-import { back, expect, message, pageTitle, signIn, tab, test, topPage } from './support/journey';
-import { loseNetwork, regainNetwork } from './support/phone';
+import { sitePhoto } from '../../server/data/pictures';
+import { SCHOOL, SCHOOL_BUILDING } from '../../server/data/sites';
+import { moment, day } from '../../server/support/dates';
+import { back, expect, message, pageTitle, signIn, tab, test, topPage } from '../support/journey';
+import { loseNetwork, regainNetwork } from '../support/phone';
 
 const value = (page: Page, label: string) =>
   topPage(page)

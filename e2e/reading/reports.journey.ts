@@ -1,9 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
-import { planId } from '../server/data/plans';
-import type { Station } from '../server/station';
-import { pickDay } from './support/dialogs';
-import { back, expect, message, pageTitle, signIn, tab, test, topPage } from './support/journey';
-import { loseNetwork, regainNetwork } from './support/phone';
+import { planId } from '../../server/data/plans';
+import type { Station } from '../../server/station';
+import { pickDay } from '../support/dialogs';
+import { back, expect, message, pageTitle, signIn, tab, test, topPage } from '../support/journey';
+import { loseNetwork, regainNetwork } from '../support/phone';
 
 const RECORDS = '**/Business/Plan/list?*';
 const BUSINESS = '**/reportAJ/SuperviseReport?*';

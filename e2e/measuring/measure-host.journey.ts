@@ -1,5 +1,5 @@
-import { expect, test, topPage } from './support/journey';
-import { HOST, SITE, downloadSite, openHost, siteRow } from './support/measure';
+import { expect, test, topPage } from '../support/journey';
+import { HOST, SITE, downloadSite, openHost, siteRow } from '../support/measure';
 
 test.use({ app: HOST });
 

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { GeometryRecord } from '@api/records/geometry.record';
-import { MEASURED_SITE } from '../server/data/measuring';
-import type { Station } from '../server/station';
-import { SUPERVISOR, expect, message, signIn, test, topPage } from './support/journey';
+import { MEASURED_SITE } from '../../server/data/measuring';
+import type { Station } from '../../server/station';
+import { SUPERVISOR, expect, message, signIn, test, topPage } from '../support/journey';
 import {
   SITE,
   button,
@@ -17,8 +17,8 @@ import {
   tapDrawing,
   typeKeys,
   uploadSite,
-} from './support/measure';
-import { fillDisk, killAndRestart, loseNetwork, pressBack, regainNetwork } from './support/phone';
+} from '../support/measure';
+import { fillDisk, killAndRestart, loseNetwork, pressBack, regainNetwork } from '../support/phone';
 
 const UPLOAD = '/api/v2/drawings/all/geomertries/batchs';
 const STOREY_HEIGHT = ['1号楼', '1层', '净高', '层高'];

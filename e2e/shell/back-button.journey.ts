@@ -1,5 +1,5 @@
-import { SUPERVISOR, expect, message, signIn, test, topPage } from './support/journey';
-import { pressBack } from './support/phone';
+import { SUPERVISOR, expect, message, signIn, test, topPage } from '../support/journey';
+import { pressBack } from '../support/phone';
 
 test.beforeEach(({ page }) => signIn(page));
 

@@ -1,12 +1,12 @@
 import type { Locator, Page } from '@playwright/test';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
-import { planId } from '../server/data/plans';
-import { UNDER_REVIEW } from '../server/data/reviews';
-import type { Station } from '../server/station';
-import { chooser, makePlan, openPlans, sure, sync, takeAlong } from './support/check';
-import { back, expect, message, signIn, test, topPage } from './support/journey';
-import { fillDisk, killAndRestart, loseNetwork, pressShutter, regainNetwork } from './support/phone';
+import { planId } from '../../server/data/plans';
+import { UNDER_REVIEW } from '../../server/data/reviews';
+import type { Station } from '../../server/station';
+import { chooser, makePlan, openPlans, sure, sync, takeAlong } from '../support/check';
+import { back, expect, message, signIn, test, topPage } from '../support/journey';
+import { fillDisk, killAndRestart, loseNetwork, pressShutter, regainNetwork } from '../support/phone';
 import {
   approve,
   conclude,
@@ -18,7 +18,7 @@ import {
   openReview,
   problemRows,
   reviewLine,
-} from './support/review';
+} from '../support/review';
 
 const REVIEW = planId(PlanType.Review, 'new');
 const { order, finding, rectified } = UNDER_REVIEW;

@@ -1,9 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
-import type { Station } from '../server/station';
-import { day } from '../server/support/dates';
-import { answer, rowAction, told } from './support/dialogs';
-import { back, button, expect, message, signIn, test, topPage } from './support/journey';
-import { refuse } from './support/requests';
+import type { Station } from '../../server/station';
+import { day } from '../../server/support/dates';
+import { answer, rowAction, told } from '../support/dialogs';
+import { back, button, expect, message, signIn, test, topPage } from '../support/journey';
+import { refuse } from '../support/requests';
 
 const ALL = '**/StandardizationEvaluation';
 const ONE = '**/StandardizationEvaluation/*';

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { day } from '../server/support/dates';
-import { openCheck, openPlans, sure, sync } from './support/check';
-import { answer, pickDay, stopRun, told } from './support/dialogs';
+import { day } from '../../server/support/dates';
+import { openCheck, openPlans, sure, sync } from '../support/check';
+import { answer, pickDay, stopRun, told } from '../support/dialogs';
 import {
   machineNumber,
   newFiling,
@@ -12,13 +12,13 @@ import {
   openMachines,
   saveMachine,
   saveSupervision,
-} from './support/equipment';
-import { backTo, formRow, reach } from './support/forms';
-import { expect, message, test } from './support/journey';
-import { fillDisk, killAndRestart, regainNetwork } from './support/phone';
-import { MISSING_STAFF, registerProblem } from './support/problems';
-import { bodiesSent, refuse } from './support/requests';
-import { FRESH_PLAN, goOnSite, returnAndSync } from './support/site';
+} from '../support/equipment';
+import { backTo, formRow, reach } from '../support/forms';
+import { expect, message, test } from '../support/journey';
+import { fillDisk, killAndRestart, regainNetwork } from '../support/phone';
+import { MISSING_STAFF, registerProblem } from '../support/problems';
+import { bodiesSent, refuse } from '../support/requests';
+import { FRESH_PLAN, goOnSite, returnAndSync } from '../support/site';
 
 const [BLUE, ORANGE, RED] = ['rgb(16, 142, 233)', 'rgb(255, 165, 0)', 'rgb(255, 0, 0)'];
 const DAY = expect.stringMatching(/^\d{4}-\d\d-\d\d$/);

@@ -1,10 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
-import { planId } from '../server/data/plans';
-import { type Station, startStation } from '../server/station';
-import { openPlans, takeAlong } from './support/check';
-import { button, expect, message, signIn, test, topPage } from './support/journey';
-import { expectPdfDrawn, firstPdfPage, hearShares } from './support/pdf';
+import { planId } from '../../server/data/plans';
+import { type Station, startStation } from '../../server/station';
+import { openPlans, takeAlong } from '../support/check';
+import { button, expect, message, signIn, test, topPage } from '../support/journey';
+import { expectPdfDrawn, firstPdfPage, hearShares } from '../support/pdf';
 
 /** Has documents and an opinion letter; of its PDFs only the record table is stored. */
 const FINISHED = planId(PlanType.Daily, 'done');

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import type { Station } from '../server/station';
-import { chooser, line, sure } from './support/check';
-import { rowAction } from './support/dialogs';
-import { backTo, formRow, reach } from './support/forms';
-import { expect, message, test } from './support/journey';
+import type { Station } from '../../server/station';
+import { chooser, line, sure } from '../support/check';
+import { rowAction } from '../support/dialogs';
+import { backTo, formRow, reach } from '../support/forms';
+import { expect, message, test } from '../support/journey';
 import {
   MISSING_STAFF,
   confirmLibrary,
@@ -13,8 +13,8 @@ import {
   saveProblem,
   shoot,
   tapInLibrary,
-} from './support/problems';
-import { FRESH_PLAN, goOnSite, returnAndSync } from './support/site';
+} from '../support/problems';
+import { FRESH_PLAN, goOnSite, returnAndSync } from '../support/site';
 
 const problemsOf = ({ data }: Station) => data.problems.filter(({ bid }) => bid === FRESH_PLAN);
 

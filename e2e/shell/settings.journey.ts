@@ -1,5 +1,5 @@
-import { expect, message, signIn, test } from './support/journey';
-import { installPlugins, putFiles } from './support/phone';
+import { expect, message, signIn, test } from '../support/journey';
+import { installPlugins, putFiles } from '../support/phone';
 
 const DATA = { 'data/plans.bin': 1500, 'file/photo.jpg': 2000 };
 

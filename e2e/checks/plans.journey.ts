@@ -1,14 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import type { RoutineRecord } from '@api/records/routine.record';
-import { planId } from '../server/data/plans';
-import type { Station } from '../server/station';
-import { day } from '../server/support/dates';
-import { download, sync, write } from './support/check';
-import { rowAction, stopRun } from './support/dialogs';
-import { expect, message, signIn, test, topPage } from './support/journey';
-import { useWifi } from './support/phone';
-import { hold } from './support/requests';
+import { planId } from '../../server/data/plans';
+import type { Station } from '../../server/station';
+import { day } from '../../server/support/dates';
+import { download, sync, write } from '../support/check';
+import { rowAction, stopRun } from '../support/dialogs';
+import { expect, message, signIn, test, topPage } from '../support/journey';
+import { useWifi } from '../support/phone';
+import { hold } from '../support/requests';
 
 const SCHOOL = 'QXBUR0700000001';
 

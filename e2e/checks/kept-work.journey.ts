@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { PlanType } from '@api/records/plan.record';
 import { scenePhotoGroup } from '@offline/check/file-groups';
-import { planId } from '../server/data/plans';
-import { line, openCheck, openPlans, sure, sync, takeAlong, write } from './support/check';
-import { expect, message, test, topPage } from './support/journey';
-import { fillDisk, killAndRestart, openDisk, useWifi } from './support/phone';
+import { planId } from '../../server/data/plans';
+import { line, openCheck, openPlans, sure, sync, takeAlong, write } from '../support/check';
+import { expect, message, test, topPage } from '../support/journey';
+import { fillDisk, killAndRestart, openDisk, useWifi } from '../support/phone';
 
 /** Leaves the first half of a table's text, as a fault of the disk would. Gives the names of the damaged files. */
 async function damageTable(page: Page, table: string): Promise<string[]> {

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import type { Station } from '../server/station';
-import { sure } from './support/check';
-import { expect, message, test, topPage } from './support/journey';
-import { HOST, button, choose, downloadSite, drawingStands, openHost, openSite, points, tapDrawing, uploadSite } from './support/measure';
-import { fillDisk, killAndRestart, loseNetwork, regainNetwork } from './support/phone';
+import type { Station } from '../../server/station';
+import { sure } from '../support/check';
+import { expect, message, test, topPage } from '../support/journey';
+import { HOST, button, choose, downloadSite, drawingStands, openHost, openSite, points, tapDrawing, uploadSite } from '../support/measure';
+import { fillDisk, killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
 
 test.use({ app: HOST });
 

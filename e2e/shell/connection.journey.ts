@@ -1,5 +1,5 @@
-import { expect, message, signIn, test } from './support/journey';
-import { installPlugins } from './support/phone';
+import { expect, message, signIn, test } from '../support/journey';
+import { installPlugins } from '../support/phone';
 
 test('a bad connection is told, and the work goes on', async ({ page, station }) => {
   await signIn(page);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, message, signIn, test, topPage } from './support/journey';
+import { expect, message, signIn, test, topPage } from '../support/journey';
 
 /** No control leads to these pages. */
 async function openPage(page: Page, name: 'messages' | 'walkthrough'): Promise<void> {

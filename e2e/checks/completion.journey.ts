@@ -1,9 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
-import { planId } from '../server/data/plans';
-import type { Station } from '../server/station';
-import { rowAction } from './support/dialogs';
-import { expect, message, signIn, test } from './support/journey';
+import { planId } from '../../server/data/plans';
+import type { Station } from '../../server/station';
+import { rowAction } from '../support/dialogs';
+import { expect, message, signIn, test } from '../support/journey';
 
 const UNCHECKED = planId(PlanType.Daily, 'new');
 const CHECKED = planId(PlanType.Daily, 'filled');

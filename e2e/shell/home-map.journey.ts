@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { back, expect, message, pageTitle, signIn, test, topPage } from './support/journey';
+import { back, expect, message, pageTitle, signIn, test, topPage } from '../support/journey';
 
 const REGION = '/api/v2/enterprise/QXBUR07000/projects';
 
