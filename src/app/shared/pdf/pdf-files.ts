@@ -3,7 +3,7 @@ import { Observable, defer, map, of, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { loadPdfRenderer } from '@platform/pdf-renderer';
+import { preparePdfRenderer } from '@platform/pdf-renderer';
 
 export type PdfFile = Pick<FileRecord, 'uniqueId'> & Partial<Pick<FileRecord, 'name'>>;
 
@@ -16,7 +16,7 @@ export class PdfFiles {
   find(render: () => Observable<FileRecord | null>, group?: string): Observable<PdfFile> {
     return defer(() => {
       // The renderer comes while the server answers. If it doesn't, the view that needs it tries again and tells.
-      loadPdfRenderer().catch(CoreService.error());
+      preparePdfRenderer().catch(CoreService.error());
       return group ? this.api.files.query(group, true) : of([]);
     }).pipe(
       switchMap((stored) => (stored?.length ? of(stored[0]) : render())),
