@@ -54,8 +54,11 @@ export class MapService {
     );
   }
 
-  /** A street map. Its positions are GCJ-02; `t`, where given, goes to the tile server with every request. */
-  map(element: HTMLElement, { t, ...options }: MapOptions & { t?: number } = {}): LeafletMap {
+  /**
+   * A street map. Its positions are GCJ-02; `t`, where given, goes to the tile server with every request.
+   * @param aim sets another view before any tile is fetched
+   */
+  map(element: HTMLElement, { t, ...options }: MapOptions & { t?: number } = {}, aim?: (map: LeafletMap) => void): LeafletMap {
     const street = this.library.map(element, {
       center: CoreService.config.get<[number, number]>('map:centre', ANYWHERE),
       zoom: 8,
@@ -64,6 +67,7 @@ export class MapService {
       preferCanvas: true,
       ...options,
     });
+    aim?.(street);
     const tiles = `${CoreService.config.get('map:tiles', '')}/appmaptile?lang=zh_cn&size=1&style=7&x={x}&y={y}&z={z}`;
     this.library.tileLayer(t ? `${tiles}&t=${t}` : tiles, { subdomains: '1234' }).addTo(street);
     return street;

@@ -88,7 +88,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
 
   private build(t: number): void {
     this.close();
-    this.map = this.maps.map(this.element, { t });
+    this.map = this.maps.map(this.element, { t }, (map) => this.fit(map, this.markers() ?? []));
     this.map.on('click', () => this.select(null));
     this.map.on('zoom', () => {
       for (const marker of this.found) this.clusters?.removeLayer(marker);
@@ -125,10 +125,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
       return { title: record.name ?? '', position: record.latlng, layer: this.buildEl(record) };
     });
     const shown = entries.filter(({ layer }) => layer.record.show);
-    this.fit(
-      map,
-      shown.map(({ position }) => position),
-    );
+    this.fit(map, records);
     this.clusters.addLayers(shown.map(({ layer }) => layer)).addTo(map);
     if (!entries.length) return;
     this.search = new library.SearchControl({
@@ -140,8 +137,9 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
     this.zone.run(() => this.clusterclick.emit(null));
   }
 
-  private fit(map: LeafletMap, positions: readonly LatLngExpression[]): void {
-    if (positions.length > 1) map.fitBounds(this.maps.library.latLngBounds(positions as LatLng[]), { animate: false });
+  private fit(map: LeafletMap, records: readonly ProjectMarkerRecord[]): void {
+    const positions = records.filter(({ show }) => show).map(({ latlng }) => latlng);
+    if (positions.length > 1) map.fitBounds(this.maps.library.latLngBounds(positions), { animate: false });
     else if (positions.length) map.setView(positions[0], SINGLE_ZOOM, { animate: false });
   }
 
