@@ -1,7 +1,6 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
-import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
-import { defer, filter, switchMap, take } from 'rxjs';
+import { filter, switchMap, take } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
@@ -14,8 +13,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { checkTime } from '@offline/check/routine.rules';
-import { FormSaver } from '@shared/forms/form-saver';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { FormPage } from '@shared/forms';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PeopleChooser, membersById, participantFields } from '@shared/people';
@@ -37,7 +35,7 @@ const tellFailure = CoreService.error(() => toast('加载失败'));
   templateUrl: './problem-plan-detail.page.html',
   styleUrl: './problem-plan-detail.page.scss',
 })
-export class ProblemPlanDetailPage implements OnInit {
+export class ProblemPlanDetailPage extends FormPage implements OnInit {
   item!: PlanRecord;
 
   readonly today = dayText(new Date());
@@ -52,12 +50,9 @@ export class ProblemPlanDetailPage implements OnInit {
 
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
-  private readonly nav = inject(IonNav);
   private readonly pickers = inject(Pickers);
   private readonly people = inject(PeopleChooser);
   private readonly days = viewChild.required(DayPickerComponent);
-  private readonly taps = new OneAtATime();
-  private readonly saver = new FormSaver();
 
   ngOnInit(): void {
     const { id, projectId, engineeringId } = this.item;
@@ -69,7 +64,8 @@ export class ProblemPlanDetailPage implements OnInit {
     this.initProblem();
   }
 
-  ionViewWillEnter(): void {
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
     this.getNum();
   }
 
@@ -97,16 +93,9 @@ export class ProblemPlanDetailPage implements OnInit {
 
   sure(): void {
     const { record } = this;
-    if (!record || this.taps.isBusy()) return;
+    if (!record) return;
     if (!isComplete(record)) return toast('填写完整信息');
-    this.saver.save(
-      () => this.local.localPutRoutine.addOrUpdate(CoreService.copy(record)),
-      () => this.nav.pop(),
-    );
-  }
-
-  close(): void {
-    if (!this.saver.busy) this.taps.run(defer(() => this.nav.pop())).subscribe({ error: CoreService.error() });
+    this.store(() => this.local.localPutRoutine.addOrUpdate(CoreService.copy(record)));
   }
 
   projectDetail(): void {
