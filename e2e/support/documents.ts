@@ -34,7 +34,8 @@ export async function beginDocument(page: Page, name: string, subject = '施工�
 /** Opens the problem picker on the items of a clause; gives the row of one of them. */
 export async function findItem(page: Page, { clause, item } = OPEN_EDGES): Promise<Locator> {
   await formLine(page, '存在问题').click();
-  await page.locator('problems-list').getByRole('button', { name: clause }).click();
+  // A hasty second tap must not choose the item that comes under the finger.
+  await page.locator('problems-list').getByRole('button', { name: clause }).dblclick();
   return page.locator('problems-list').getByRole('button', { name: item });
 }
 

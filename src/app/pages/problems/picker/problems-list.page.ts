@@ -66,6 +66,7 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
   list!: LibraryList;
   shownRows = SCREENFUL;
   private tree: ProblemLibraryNode[] = [];
+  private justEntered = false;
   private chosen: readonly ProblemLibraryNode[] = [];
 
   ngOnInit(): void {
@@ -92,6 +93,14 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
   more(scroll: { target: EventTarget | null }): void {
     this.shownRows += SCREENFUL;
     void (scroll.target as HTMLIonInfiniteScrollElement).complete();
+  }
+
+  /** The second half of a double tap on a branch is not meant for the row that has taken its place. */
+  tap(row: ProblemLibraryNode, { detail }: MouseEvent): void {
+    if (detail > 1 && this.justEntered) return;
+    this.justEntered = !this.atLeaves;
+    if (this.atLeaves) this.select(row);
+    else this.itemClick(row);
   }
 
   itemClick(node: ProblemLibraryNode): void {
