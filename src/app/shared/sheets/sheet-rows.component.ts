@@ -24,7 +24,8 @@ export interface SheetRow {
 
     .row {
       display: flex;
-      gap: 8px;
+      flex-wrap: var(--row-wrap, nowrap);
+      gap: 0 8px;
       width: 100%;
       padding: 10px 16px 10px 0;
       border-bottom: 1px solid #e8ecf1;
@@ -47,7 +48,7 @@ export interface SheetRow {
     }
 
     .value {
-      flex: 1;
+      flex: 1 1 4em;
       min-width: 0;
       color: var(--ion-text-color);
       overflow-wrap: anywhere;
