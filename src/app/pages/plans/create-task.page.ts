@@ -11,7 +11,7 @@ import { toast } from '@core/messages';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '@shared/people';
-import { DayPickerComponent } from '@shared/pickers/day-picker.component';
+import { DayPickerComponent } from '@shared/pickers/days/day-picker.component';
 
 /** Creates a plan for an engineering, with its day and its people. */
 @Component({

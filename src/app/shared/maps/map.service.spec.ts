@@ -6,7 +6,7 @@ import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { Environment } from '@core/environment';
 import { MemoryFiles } from '@testing/memory-files';
-import { MapViewComponent } from './map-view.component';
+import { MapViewComponent } from './drawings/map-view.component';
 import { MapService } from './map.service';
 import type { QxRenderOptions } from './qx-render';
 import { prepareMaps } from './testing';

@@ -1,7 +1,7 @@
 import type { LatLng, Map as LeafletMap, Point, Renderer, RendererOptions } from 'leaflet';
 import type { MapLibrary } from '@map-library';
 import { Environment } from '@core/environment';
-import { LOCAL_GRID, gridService } from './local-grid';
+import { LOCAL_GRID, gridService } from './coordinates/local-grid';
 
 const FADE_IN = 200;
 

@@ -1,14 +1,14 @@
-export { CameraButtonComponent } from './camera-button.component';
-export type { CameraPictureOptions } from './camera-options';
-export { ImagesCameraComponent, type PhotoOwner, type PhotoStore } from './images-camera.component';
-export { PhotoListComponent } from './photo-list.component';
-export { PhotoTilesComponent } from './photo-tiles.component';
+export { CameraButtonComponent } from './camera/camera-button.component';
+export type { CameraPictureOptions } from './camera/camera-options';
+export { ImagesCameraComponent, type PhotoOwner, type PhotoStore } from './rows/images-camera.component';
+export { PhotoListComponent } from './rows/photo-list.component';
+export { PhotoTilesComponent } from './rows/photo-tiles.component';
 export { PhotoService, PhotoSource } from './photo.service';
 // One row serves both: it deletes a server file on the server, whoever keeps the others.
-export { PlayPhotoComponent, PlayPhotoComponent as PlayPhotoOnlineComponent } from './play-photo.component';
+export { PlayPhotoComponent, PlayPhotoComponent as PlayPhotoOnlineComponent } from './rows/play-photo.component';
 export { onDevice, onServer, toViewItem } from './photo-view';
 export { TapOnceDirective, tapGuard } from '../tap-once.directive';
-export { PreloadImageComponent } from './preload-image.component';
-export { PhotoViewerService, type PhotoViewItem } from './photo-viewer.service';
+export { PreloadImageComponent } from './rows/preload-image.component';
+export { PhotoViewerService, type PhotoViewItem } from './viewer/photo-viewer.service';
 export { UploadedPhotos } from './uploaded-photos';
 export { UnsentPhotosComponent } from './unsent-photos.component';

@@ -1,7 +1,7 @@
 import { contentUrl, findOnDevice, isServerFile, isVideo, localAddress, thumbUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import type { PhotoViewItem } from './photo-viewer.service';
+import type { PhotoViewItem } from './viewer/photo-viewer.service';
 
 const TILE = 100;
 const FULL = 600;

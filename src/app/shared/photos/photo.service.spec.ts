@@ -5,7 +5,7 @@ import { CoreService } from '@core/core.service';
 import { MediaPicker } from '@platform/media-picker';
 import { MemoryFiles } from '@testing/memory-files';
 import { PhotoService } from './photo.service';
-import { TkCamera } from './tk-camera';
+import { TkCamera } from './camera/tk-camera';
 
 const getPicture = vi.fn();
 let files: MemoryFiles;

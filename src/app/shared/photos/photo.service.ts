@@ -8,10 +8,10 @@ import { TaskRunner } from '@core/task-runner';
 import { FileService } from '@offline/file.service';
 import { canRecordVideo } from '@platform/camera-preview';
 import { MediaPicker } from '@platform/media-picker';
-import type { CameraPictureOptions } from './camera-options';
-import { scaledJpeg } from './camera-picture';
-import { PhotoViewItem, PhotoViewerService } from './photo-viewer.service';
-import { TkCamera } from './tk-camera';
+import type { CameraPictureOptions } from './camera/camera-options';
+import { scaledJpeg } from './camera/camera-picture';
+import { PhotoViewItem, PhotoViewerService } from './viewer/photo-viewer.service';
+import { TkCamera } from './camera/tk-camera';
 
 /** Where new pictures come from; the bits of the setting "camera:chooser". */
 export const PhotoSource = { Camera: 1, Album: 2, Video: 4 } as const;

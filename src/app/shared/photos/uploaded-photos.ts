@@ -4,7 +4,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { FileStoreClients } from '@offline/file-table';
 import { FileService } from '@offline/file.service';
-import type { PhotoStore } from './images-camera.component';
+import type { PhotoStore } from './rows/images-camera.component';
 import { onServer } from './photo-view';
 
 /** Photos that go to the server as they are taken. One that doesn't get there stays on the device until it does. */

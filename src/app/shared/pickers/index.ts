@@ -1,17 +1,17 @@
-export { AnswerSheetComponent, type Answer, answersOf } from './answer-sheet.component';
-export { CcSwitchComponent, type CcSwitchChange } from './cc-switch.component';
-export type { ColumnController, ColumnNode, RowDisplay, SelectListChange } from './column-controller';
-export { DaysSelectComponent, USUAL_DAYS, type DaysChoice, type DaysSelectResult } from './days-select.component';
-export { DaysSelectOneComponent } from './days-select-one.component';
-export { DayPickerComponent } from './day-picker.component';
+export { AnswerSheetComponent, type Answer, answersOf } from './answers/answer-sheet.component';
+export { CcSwitchComponent, type CcSwitchChange } from './answers/cc-switch.component';
+export type { ColumnController, ColumnNode, RowDisplay, SelectListChange } from './columns/column-controller';
+export { DaysSelectComponent, USUAL_DAYS, type DaysChoice, type DaysSelectResult } from './days/days-select.component';
+export { DaysSelectOneComponent } from './days/days-select-one.component';
+export { DayPickerComponent } from './days/day-picker.component';
 export { ModalFrameComponent } from './modal-frame.component';
-export { MultiPickWithOtherPage } from './multi-pick-with-other.page';
-export { askForNewEntry } from './new-entry';
+export { MultiPickWithOtherPage } from './entries/multi-pick-with-other.page';
+export { askForNewEntry } from './entries/new-entry';
 export { PickerPage, Pickers } from './picker-page';
-export { SelectTreeComponent } from './select-tree.component';
-export { SinglePickPage, type PickEntry, type Qualification, type TypedEntry } from './single-pick.page';
-export { SuperviseTypePage } from './supervise-type.page';
-export { TextEditorComponent } from './text-editor.component';
+export { SelectTreeComponent } from './columns/select-tree.component';
+export { SinglePickPage, type PickEntry, type Qualification, type TypedEntry } from './entries/single-pick.page';
+export { SuperviseTypePage } from './entries/supervise-type.page';
+export { TextEditorComponent } from './remark/text-editor.component';
 export { PathTabsComponent } from './tree/path-tabs.component';
 export {
   LEVEL_TITLES,
@@ -27,5 +27,5 @@ export {
 } from './tree/pick-tree';
 export { ProblemsSearchPage } from './tree/problems-search.page';
 export { SelectListPage } from './tree/select-list.page';
-export { TwoOptionsComponent, type TwoOptions } from './two-options.component';
-export { WriteRemarkPage } from './write-remark.page';
+export { TwoOptionsComponent, type TwoOptions } from './answers/two-options.component';
+export { WriteRemarkPage } from './remark/write-remark.page';

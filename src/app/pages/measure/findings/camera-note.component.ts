@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { Observable, map, of } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
-import { CameraEditPage, CameraEditResult } from '@shared/photos/camera-edit.page';
+import { CameraEditPage, CameraEditResult } from '@shared/photos/pen/camera-edit.page';
 import { Pickers } from '@shared/pickers';
 import { TkIcon } from '@shared/tk-icon';
 import { storeMatter } from '../container/matter-store';

@@ -4,7 +4,7 @@ import { Subject, Subscription, auditTime, exhaustMap, map, timer } from 'rxjs';
 import type { SheetLoadEvent } from '@map-library';
 import { CoreService } from '@core/core.service';
 import { MapService, type SheetMapHandle } from '@shared/maps/map.service';
-import { TAP_WINDOW } from '@shared/maps/picture-map';
+import { TAP_WINDOW } from '@shared/maps/drawings/picture-map';
 
 export interface PositionMarker {
   latlng: [lat: number, lng: number];

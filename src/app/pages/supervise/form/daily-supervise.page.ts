@@ -19,7 +19,7 @@ import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
 import { AppState } from '@platform/app-state';
 import { Position } from '@platform/position';
 import { FormSaver } from '@shared/forms/form-saver';
-import { CoordType, CoordUtilsService } from '@shared/maps/coord-utils.service';
+import { CoordType, CoordUtilsService } from '@shared/maps/coordinates/coord-utils.service';
 import { OneAtATime } from '@shared/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';

@@ -8,11 +8,11 @@ import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { tapGuard } from '../tap-once.directive';
-import type { CameraPictureOptions } from './camera-options';
+import { tapGuard } from '../../tap-once.directive';
+import type { CameraPictureOptions } from '../camera/camera-options';
 import { PhotoTilesComponent } from './photo-tiles.component';
-import { onDevice, onServer, toViewItem } from './photo-view';
-import { PhotoService, PhotoSource } from './photo.service';
+import { onDevice, onServer, toViewItem } from '../photo-view';
+import { PhotoService, PhotoSource } from '../photo.service';
 
 /** Where photos are kept: a file table of the device, or the server's file store. */
 export interface PhotoStore {

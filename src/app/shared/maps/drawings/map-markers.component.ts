@@ -13,10 +13,10 @@ import type {
 } from 'leaflet';
 import type { SheetFeature, SheetLoadEvent } from '@map-library';
 import { CoreService } from '@core/core.service';
-import { clusterGroup } from './cluster-group';
+import { clusterGroup } from '../cluster-group';
 import { featureLayer } from './feature-layer';
 import type { MapMarkerOperation, MapMarkerRecord, MarkerLayerName } from './map-marker';
-import { MapService, SheetMapHandle } from './map.service';
+import { MapService, SheetMapHandle } from '../map.service';
 
 type IdentifiedMarker = Marker & { id?: string };
 

@@ -8,8 +8,8 @@ import { CoreService } from '@core/core.service';
 import { MemoryFiles } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
 import { ImagesCameraComponent } from './images-camera.component';
-import { PhotoViewItem } from './photo-viewer.service';
-import { PhotoService } from './photo.service';
+import { PhotoViewItem } from '../viewer/photo-viewer.service';
+import { PhotoService } from '../photo.service';
 
 const photo = (id: string, more: Partial<FileRecord> = {}): FileRecord => ({ id, uniqueId: id, group: 'g', name: `${id}.jpg`, ...more });
 const onServer = (id: string, name = `${id}.jpg`) => photo(id, { name, url: `/api/v2/files/${id}/content` });

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { FileRecord } from '@api/records/file.record';
-import { tileSource } from './photo-view';
+import { tileSource } from '../photo-view';
 import { PreloadImageComponent } from './preload-image.component';
 
 /** Photos with their names and what can be done with them; the page does it. */

@@ -3,10 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import type { Map as LeafletMap, MarkerClusterGroup } from 'leaflet';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { PinyinService } from '../search';
+import { PinyinService } from '../../search';
 import { type MapView, ProjectMapLayoutDirective } from './project-map-layout.directive';
 import type { ProjectMarkerRecord } from './project-marker';
-import { prepareMaps } from './testing';
+import { prepareMaps } from '../testing';
 
 @Component({
   imports: [ProjectMapLayoutDirective],

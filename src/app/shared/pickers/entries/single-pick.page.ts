@@ -7,11 +7,11 @@ import { EMPTY, Subject, catchError, debounceTime, distinctUntilChanged, filter,
 import { EnterprisesApi } from '@api/clients/enterprises.api';
 import { AuthService } from '@auth/auth.service';
 import { sameId } from '@core/same-id';
-import { PAGE } from '../page';
-import { PinyinFilterPipe, SearchBarComponent } from '../search';
-import { ModalFrameComponent } from './modal-frame.component';
+import { PAGE } from '../../page';
+import { PinyinFilterPipe, SearchBarComponent } from '../../search';
+import { ModalFrameComponent } from '../modal-frame.component';
 import { askForNewEntry } from './new-entry';
-import { PickerPage } from './picker-page';
+import { PickerPage } from '../picker-page';
 
 addIcons({ checkmark });
 

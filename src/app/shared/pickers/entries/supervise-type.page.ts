@@ -2,16 +2,16 @@ import { Component, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular';
 import { sameId } from '@core/same-id';
-import { PAGE } from '../page';
-import { PinyinFilterPipe, SearchBarComponent } from '../search';
-import { ModalFrameComponent } from './modal-frame.component';
-import { PickerPage } from './picker-page';
+import { PAGE } from '../../page';
+import { PinyinFilterPipe, SearchBarComponent } from '../../search';
+import { ModalFrameComponent } from '../modal-frame.component';
+import { PickerPage } from '../picker-page';
 
 /** Ticks several entries of a searchable list. Entries that the search hides keep their tick and are returned too. */
 @Component({
   selector: 'supervise-type',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent, PinyinFilterPipe, SearchBarComponent],
-  styleUrl: './ticks.scss',
+  styleUrl: '../ticks.scss',
   template: `
     <modal-frame [heading]="title" (back)="close()" (done)="sure()">
       <talvik-searchbar (outPut)="outs($event)" />

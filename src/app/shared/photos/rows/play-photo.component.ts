@@ -6,8 +6,8 @@ import type { FileRecord } from '@api/records/file.record';
 import { toast } from '@core/messages';
 import type { PhotoOwner } from './images-camera.component';
 import { PhotoTilesComponent } from './photo-tiles.component';
-import { toViewItem } from './photo-view';
-import { PhotoService } from './photo.service';
+import { toViewItem } from '../photo-view';
+import { PhotoService } from '../photo.service';
 
 /** A row of photos that the page hands over. */
 @Component({

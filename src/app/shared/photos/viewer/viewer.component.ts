@@ -1,7 +1,7 @@
 import { Component, ElementRef, OnDestroy, ViewEncapsulation, afterNextRender, inject, output, viewChild } from '@angular/core';
 import Viewer from 'viewerjs';
 import { AppState } from '@platform/app-state';
-import { tapGuard } from '../tap-once.directive';
+import { tapGuard } from '../../tap-once.directive';
 
 /** A picture as the browser can show it. */
 export interface ViewerPicture {
@@ -34,7 +34,7 @@ class ColumnViewer extends Viewer {
       }
     </div>
   `,
-  styleUrls: ['../../../../node_modules/viewerjs/dist/viewer.css', './viewer.component.scss'],
+  styleUrls: ['../../../../../node_modules/viewerjs/dist/viewer.css', './viewer.component.scss'],
   encapsulation: ViewEncapsulation.None,
 })
 export class PhotoViewerComponent implements OnDestroy {

@@ -6,7 +6,7 @@ import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { MemoryFiles } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
-import { PhotoService } from './photo.service';
+import { PhotoService } from '../photo.service';
 import { PlayPhotoComponent } from './play-photo.component';
 
 const onServer: FileRecord = { id: 's', uniqueId: 's', group: 'g', name: 's.jpg', url: '/api/v2/files/s/content' };

@@ -1,7 +1,7 @@
 import { Component, OnInit, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular';
-import { ModalFrameComponent } from './modal-frame.component';
-import { PickerPage } from './picker-page';
+import { ModalFrameComponent } from '../modal-frame.component';
+import { PickerPage } from '../picker-page';
 import { TextEditorComponent } from './text-editor.component';
 
 /** Edits one text. An emptied text is a result too. */

@@ -4,9 +4,9 @@ import { IonCheckbox } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, ellipseOutline } from 'ionicons/icons';
 import { sameId } from '@core/same-id';
-import { PAGE } from '../page';
-import { ModalFrameComponent } from './modal-frame.component';
-import { PickerPage } from './picker-page';
+import { PAGE } from '../../page';
+import { ModalFrameComponent } from '../modal-frame.component';
+import { PickerPage } from '../picker-page';
 import type { PickEntry } from './single-pick.page';
 
 addIcons({ checkmarkCircle, ellipseOutline });
@@ -15,7 +15,7 @@ addIcons({ checkmarkCircle, ellipseOutline });
 @Component({
   selector: 'multi-pick-with-other',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],
-  styleUrl: './ticks.scss',
+  styleUrl: '../ticks.scss',
   styles: `
     /* Its circle is as large as a tick box and stands below them. */
     ion-icon {

@@ -13,8 +13,8 @@ import { CameraEditLocalMeasure } from './camera-edit-local-measure';
 import { CameraEditPage } from './camera-edit.page';
 import { PhotoEditPage } from './photo-edit.page';
 import { PhotoSketchComponent } from './photo-sketch.component';
-import { PhotoService } from './photo.service';
-import { VideoListPage } from './video-list.page';
+import { PhotoService } from '../photo.service';
+import { VideoListPage } from '../viewer/video-list.page';
 
 const photo = { id: 'u1', uniqueId: 'u1', group: '', name: '1.jpg', url: 'file:///file/u1.jpg', creationTime: new Date(2019, 2, 7, 14, 5) };
 const getPhoto = vi.fn();

@@ -8,9 +8,9 @@ import { CoreService } from '@core/core.service';
 import { MapGeoComponent } from './map-geo.component';
 import { MapGroupV2Component } from './map-group-v2.component';
 import { MapViewComponent } from './map-view.component';
-import type { MapService, SheetMapHandle } from './map.service';
+import type { MapService, SheetMapHandle } from '../map.service';
 import type { GeoMarkerRecord } from './picture-map';
-import { prepareMaps } from './testing';
+import { prepareMaps } from '../testing';
 
 const point = (id: string, lng: number, lat: number, more: Partial<GeoMarkerRecord> = {}): GeoMarkerRecord => ({
   id,

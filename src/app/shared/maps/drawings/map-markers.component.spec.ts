@@ -6,7 +6,7 @@ import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { MapMarkerDirective, MapMarkerOperation, MapMarkerRecord } from './map-marker';
 import { MapMarkersComponent } from './map-markers.component';
-import { prepareMaps } from './testing';
+import { prepareMaps } from '../testing';
 
 const outline = (options = {}): SheetFeature => ({
   type: 'Feature',

@@ -3,7 +3,7 @@ import { CoreService } from '@core/core.service';
 import { Environment } from '@core/environment';
 import { sameId } from '@core/same-id';
 import { type ArcgisModules, type ArcgisView, loadArcgis } from './arcgis-api';
-import { LOCAL_GRID, gridService } from './local-grid';
+import { LOCAL_GRID, gridService } from '../coordinates/local-grid';
 import { ProjectMarkerRecord, projectIcon } from './project-marker';
 
 const SCALES = [200000, 150000, 100000, 50000, 20000, 10000, 5000, 2000, 1000, 500];

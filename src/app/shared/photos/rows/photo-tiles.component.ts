@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import type { FileRecord } from '@api/records/file.record';
-import { tileSource } from './photo-view';
+import { tileSource } from '../photo-view';
 import { PreloadImageComponent } from './preload-image.component';
 
 /** Photos as small squares in rows that wrap, with room for a further tile behind them. */

@@ -4,7 +4,7 @@ import type { DrawingOptions, MapLibrary, SheetFeature, SheetLoadEvent, SheetOpt
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { featureLayer } from './feature-layer';
-import { MapService, SheetMapHandle } from './map.service';
+import { MapService, SheetMapHandle } from '../map.service';
 
 /** A point or an area on a picture. */
 export interface GeoMarkerRecord {

@@ -3,9 +3,9 @@ import type { Icon, LatLng, LatLngExpression, LayerEvent, Map as LeafletMap, Mar
 import type { SearchControl, SearchEntry } from '@map-library';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { PinyinService } from '../search';
-import { clusterGroup } from './cluster-group';
-import { MapService } from './map.service';
+import { PinyinService } from '../../search';
+import { clusterGroup } from '../cluster-group';
+import { MapService } from '../map.service';
 import { ProjectMarkerRecord, projectIcon } from './project-marker';
 
 /** What a map shows at one moment. */

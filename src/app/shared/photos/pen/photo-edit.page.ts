@@ -2,10 +2,10 @@ import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
 import { fileExtension, nameInAddress } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { PickerPage } from '../pickers';
+import { PickerPage } from '../../pickers';
 import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';
 import { PhotoSketchComponent } from './photo-sketch.component';
-import { PhotoService } from './photo.service';
+import { PhotoService } from '../photo.service';
 
 /** Draws on a picture of the device. Ends with the address of the marked copy, or of the picture itself when none was saved. */
 @Component({

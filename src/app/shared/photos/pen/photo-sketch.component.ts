@@ -1,7 +1,7 @@
 import { Component, ElementRef, OnDestroy, effect, inject, input, viewChild } from '@angular/core';
 import SignaturePad from 'signature_pad';
 import { showable } from '@api/file-address';
-import { Size, toJpeg } from './camera-picture';
+import { Size, toJpeg } from '../camera/camera-picture';
 
 /** A picture to draw on with the finger. It is as large as its surroundings (a size container) allow. */
 @Component({

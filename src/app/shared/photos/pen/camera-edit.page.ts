@@ -3,10 +3,10 @@ import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { ColumnController, PickerPage, SelectTreeComponent } from '../pickers';
+import { ColumnController, PickerPage, SelectTreeComponent } from '../../pickers';
 import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';
 import { PhotoSketchComponent } from './photo-sketch.component';
-import { PhotoService, PhotoSource } from './photo.service';
+import { PhotoService, PhotoSource } from '../photo.service';
 
 interface Question {
   name: string;
