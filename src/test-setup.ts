@@ -1,4 +1,4 @@
 import 'fake-indexeddb/auto';
-import { registerIcons } from '@shared/icons';
+import { registerIcons } from '@shared/icons/icons';
 
 registerIcons();

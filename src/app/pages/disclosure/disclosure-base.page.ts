@@ -13,7 +13,7 @@ import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { toast } from '@core/messages';
 import { scenePhotoGroup } from '@offline/check/file-groups';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PeopleChooser, defaultParticipants, membersById, participantFields, teamNodes } from '@shared/people';

@@ -12,7 +12,7 @@ import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { documentName } from '@shared/sheets/document-rows';

@@ -5,7 +5,7 @@ import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import { PLAN_LIST, TaskList } from '@shared/lists';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { Approvers, type HandOff } from '@shared/tasks';
 import { CreateEvaluationTaskPage } from './create-evaluation-task.page';

@@ -8,7 +8,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { toast } from '@core/messages';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '@shared/people';
 import { DayPickerComponent } from '@shared/pickers/days/day-picker.component';

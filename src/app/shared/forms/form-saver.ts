@@ -2,7 +2,7 @@ import { type ObservableInput, catchError, defer, EMPTY, switchMap } from 'rxjs'
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
-import { OneAtATime } from '../one-at-a-time';
+import { OneAtATime } from '../taps/one-at-a-time';
 
 /** How every form that writes to the device ends: write, wait for the device, then close. One object a form. */
 export class FormSaver {

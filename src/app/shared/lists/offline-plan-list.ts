@@ -14,7 +14,7 @@ import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
 import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
 import { DayPipe } from '../day.pipe';
-import { OneAtATime } from '../one-at-a-time';
+import { OneAtATime } from '../taps/one-at-a-time';
 import { PAGE } from '../page';
 import { DonePagerComponent } from './done-pager.component';
 import type { DonePages } from './done-pages';

@@ -8,7 +8,7 @@ import type { RoutinePackage } from '@offline/check/routine-package';
 import type { RoutinePlanStore } from '@offline/check/routine-plan-store';
 import type { DownloadedPlans, ListedPlan } from '@offline/downloaded-plans';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
-import { OneAtATime } from '../one-at-a-time';
+import { OneAtATime } from '../taps/one-at-a-time';
 import { Questions } from '../questions';
 
 /** Moves plans between the server and this device, with the questions and messages that belong to it. */

@@ -9,7 +9,7 @@ import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
 import { toast } from '@core/messages';
-import { OneAtATime } from '../one-at-a-time';
+import { OneAtATime } from '../taps/one-at-a-time';
 import { Questions } from '../questions';
 import { savedLate } from '../tasks/task-saver';
 import { DonePages, newestFirst } from './done-pages';

@@ -1,5 +1,5 @@
 import { Component, model } from '@angular/core';
-import { TabBarComponent } from '../tab-bar.component';
+import { TabBarComponent } from './tab-bar.component';
 
 /** Switches a list between its open and its finished tasks. Stands in the header, below the title. */
 @Component({

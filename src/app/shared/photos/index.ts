@@ -7,7 +7,6 @@ export { PhotoService, PhotoSource } from './photo.service';
 // One row serves both: it deletes a server file on the server, whoever keeps the others.
 export { PlayPhotoComponent, PlayPhotoComponent as PlayPhotoOnlineComponent } from './rows/play-photo.component';
 export { onDevice, onServer, toViewItem } from './photo-view';
-export { TapOnceDirective, tapGuard } from '../tap-once.directive';
 export { PreloadImageComponent } from './rows/preload-image.component';
 export { PhotoViewerService, type PhotoViewItem } from './viewer/photo-viewer.service';
 export { UploadedPhotos } from './uploaded-photos';

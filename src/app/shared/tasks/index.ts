@@ -1,5 +1,5 @@
 export { Approvers, type HandOff, flowTitle } from './approvers';
-export { type Choice, ChoiceButtonsComponent } from './choice-buttons.component';
+export { type Choice, ChoiceButtonsComponent } from '../pickers/answers/choice-buttons.component';
 export { DepartmentSheetComponent } from './department-sheet.component';
 export { type Department, type DepartmentNode, departmentTree } from './departments';
 export { EngineeringStripComponent } from './engineering-strip.component';

@@ -3,7 +3,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, Subject, switchMap } from 'rxjs';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { OneAtATime } from '../one-at-a-time';
+import { OneAtATime } from '../taps/one-at-a-time';
 
 /** The server has confirmed a task whose page the user had left already: its list was read too early. */
 export const savedLate = new Subject<void>();

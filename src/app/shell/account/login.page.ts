@@ -11,7 +11,7 @@ import { CoreService } from '@core/core.service';
 import { errorText } from '@core/error-text';
 import { Overlays } from '@core/overlays';
 import { AppState } from '@platform/app-state';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 
 /** Before the pages below. */
 const BACK_PRIORITY = 2;

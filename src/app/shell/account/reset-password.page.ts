@@ -7,7 +7,7 @@ import { CoreService } from '@core/core.service';
 import { errorText } from '@core/error-text';
 import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 
 const SHORTEST = 6;

@@ -7,7 +7,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { AuthService } from '@auth/auth.service';
 import { openPage } from '@shared/open-page';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 
 const STATION = 'QXBUR07001';
 /** The kinds of organisation that supervise, as bits. */

@@ -4,7 +4,7 @@ import { filter, switchMap } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
 import { PushService } from '@core/push.service';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { AppCenterPage } from './app-centre';
 
 /** What a tab may want to know: the life-cycle events of the desktop's page do not reach into its tabs. */

@@ -9,7 +9,7 @@ import { AppState } from '@platform/app-state';
 import { nameDialogs } from '@platform/dialog-names';
 import { requestPermissions } from '@platform/permissions';
 import { showScreen } from '@platform/screen';
-import { registerIcons } from '@shared/icons';
+import { registerIcons } from '@shared/icons/icons';
 import { LoginGate } from './login-gate';
 import { ScreenEvents } from './screen-events';
 import { VpnGate } from './vpn-gate';

@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { LibraryCategoryRecord, LibraryRecord } from '@api/records/library.record';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { PinyinFilterPipe, SearchBarComponent } from '@shared/search';
-import { type Tab, TabBarComponent } from '@shared/tab-bar.component';
+import { type Tab, TabBarComponent } from '@shared/lists/tab-bar.component';
 import { ChoiceListComponent } from './choice-list.component';
 
 /** Chooses the kind of responsible subject of a document. */

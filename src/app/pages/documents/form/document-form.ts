@@ -11,7 +11,7 @@ import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { ProblemsListPage } from '@pages/problems';
 import { FormSaver } from '@shared/forms/form-saver';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PeopleChooser, membersById } from '@shared/people';
 import { DaysSelectOneComponent, Pickers, SinglePickPage, SuperviseTypePage, USUAL_DAYS, askForNewEntry } from '@shared/pickers';

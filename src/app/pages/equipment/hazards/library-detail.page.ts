@@ -20,7 +20,7 @@ import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { type Answer, AnswerSheetComponent, ModalFrameComponent, answersOf } from '@shared/pickers';
 import { SHEET, type SheetRow } from '@shared/sheets';
-import { TapOnceDirective } from '@shared/tap-once.directive';
+import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import { reduceToDays } from '../reduce-to-days';
 import { AddRecordPage } from './add-record.page';
 import { CheckRecordPage } from './check-record.page';

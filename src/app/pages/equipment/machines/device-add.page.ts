@@ -5,7 +5,7 @@ import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { DayPipe } from '@shared/day.pipe';
 import { FORM } from '@shared/forms';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { Questions } from '@shared/questions';

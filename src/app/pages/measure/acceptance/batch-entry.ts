@@ -9,7 +9,7 @@ import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { AppState } from '@platform/app-state';
 import { FormSaver } from '@shared/forms/form-saver';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import type { InitialSelection } from '../chooser/selection';

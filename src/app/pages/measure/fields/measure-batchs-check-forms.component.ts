@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, input, output } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { ExtendFieldRecord } from '@api/records/batch.record';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { revealSoon } from './reveal';
 
 /** One field of a form (基本信息). Its host owns the keypad, and works out the formulas. */

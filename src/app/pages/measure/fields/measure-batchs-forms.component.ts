@@ -6,7 +6,7 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { FormSaver } from '@shared/forms/form-saver';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { Questions } from '@shared/questions';
 import { storeMatter } from '../container/matter-store';

@@ -3,7 +3,7 @@ import { Observable, map, of } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import { CameraEditPage, CameraEditResult } from '@shared/photos/pen/camera-edit.page';
 import { Pickers } from '@shared/pickers';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { storeMatter } from '../container/matter-store';
 import type { MeasurePanelData } from '../container/panel-data';
 import type { TargetInputEntry } from '../values/value-entry';

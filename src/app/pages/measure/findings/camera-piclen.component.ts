@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import { PhotoSource } from '@shared/photos';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { PhotoStrip } from './photo-strip';
 
 /** A strip of plain photos. */

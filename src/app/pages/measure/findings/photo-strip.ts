@@ -7,7 +7,7 @@ import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
 import { toast } from '@core/messages';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PhotoService, onServer, toViewItem } from '@shared/photos';
 
 /** The photos of a main-control row: their number, which shows them, and a button that adds one. No tap reaches the row. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { Key, KeyValue } from './number-text';
 
 /** The keypad for numbers. It keeps no text: its host applies each key with `editNumber`. */

@@ -8,7 +8,7 @@ import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { MapMarkersComponent, type SheetFeature } from '@shared/maps';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import type { InitialSelection } from '../chooser/selection';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
 import { readFeatures } from '../drawing/geometry-text';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Signal, input } from '@angular/core';
 import { MapMarkerDirective } from '@shared/maps';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { LongPressDirective } from '../drawing/long-press.directive';
 import type { MeasurePoint, PointLook } from '../points/measure-point';
 import { PieCharComponent } from './pie-char.component';

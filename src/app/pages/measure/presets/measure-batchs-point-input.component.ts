@@ -1,7 +1,7 @@
 import { Component, OnChanges, inject, input, output } from '@angular/core';
 import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { KeyboardComponent } from '../keypad/keyboard.component';
 import { Key, KeyValue, editNumber, leadingNumber } from '../keypad/number-text';
 import { valueOf } from './points-table';

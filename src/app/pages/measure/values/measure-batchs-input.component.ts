@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { ValueResult } from '@api/records/batch.record';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { CcSwitchComponent } from '@shared/pickers';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
 import { valuePhotoGroup } from '../drawing/photo-groups';
 import { CameraNoteComponent } from '../findings/camera-note.component';

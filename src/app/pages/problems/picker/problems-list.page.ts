@@ -9,7 +9,7 @@ import { Observable, filter, of, switchMap } from 'rxjs';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import {
   LEVEL_TITLES,

@@ -8,7 +8,7 @@ import type { SupervisionRecordRow } from '@api/records/routine.record';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { sameId } from '@core/same-id';
 import type { EngineeringData } from '@shared/sheets';
-import { disclosureRow, engStateRow, latestRecordFirst } from '@shared/supervision-records';
+import { disclosureRow, engStateRow, latestRecordFirst } from '@shared/lists/supervision-records';
 
 /** What the station knows of an engineering, but for its photos. */
 export interface EngineeringRecords extends EngineeringData {

@@ -8,7 +8,7 @@ import type { SupervisionRecordRow } from '@api/records/routine.record';
 import { engineeringPhotoGroups } from '@offline/check/file-groups';
 import { LawDocumentComponent } from '@pages/documents';
 import { DayPipe } from '@shared/day.pipe';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PhotoService, PhotoTilesComponent, toViewItem } from '@shared/photos';

@@ -1,5 +1,5 @@
 import { Component, input, linkedSignal, output } from '@angular/core';
-import { type Tab, TabBarComponent } from '@shared/tab-bar.component';
+import { type Tab, TabBarComponent } from '@shared/lists/tab-bar.component';
 
 export const EngineeringTab = { Register: 0, Records: 1, Documents: 2, Photos: 4 } as const;
 export type EngineeringTab = (typeof EngineeringTab)[keyof typeof EngineeringTab];

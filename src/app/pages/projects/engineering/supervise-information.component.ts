@@ -6,7 +6,7 @@ import type { SupervisionRecordRow } from '@api/records/routine.record';
 import { sameId } from '@core/same-id';
 import { DayPipe } from '@shared/day.pipe';
 import { openPage } from '@shared/open-page';
-import { SuperviseTypePipe } from '@shared/supervision-records';
+import { SuperviseTypePipe } from '@shared/lists/supervision-records';
 
 /** The supervision records of an engineering in one table; the type of each leads to its sheet. */
 @Component({

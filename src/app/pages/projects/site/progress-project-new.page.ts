@@ -16,14 +16,14 @@ import {
   isSitePoint,
   isVideoPoint,
 } from '@shared/maps';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { type PhotoViewItem, PhotoViewerService } from '@shared/photos';
 import { Pickers } from '@shared/pickers';
 import { SHEET, type SheetRow } from '@shared/sheets';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
-import { type Tab, TabBarComponent } from '@shared/tab-bar.component';
+import { type Tab, TabBarComponent } from '@shared/lists/tab-bar.component';
 import { ProgramInformationPage } from '../engineering/program-information.page';
 import { ENGINEERING_TABS, EngineeringTab } from '../engineering/program-list.component';
 import { OnlinePage } from '../online-page';

@@ -11,7 +11,7 @@ import { DonePagerComponent, type DonePages } from '@shared/lists';
 import { PAGE } from '@shared/page';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
-import { type Tab, TabBarComponent } from '@shared/tab-bar.component';
+import { type Tab, TabBarComponent } from '@shared/lists/tab-bar.component';
 import { CustomRangeComponent } from './custom-range.component';
 import { ReportDateType, type ReportRange, rangeOf } from './report-range';
 import type { HeadCell, ReportField, ReportLayout, ReportRow } from './report-table';

@@ -4,7 +4,7 @@ import { PlanType } from '@api/records/plan.record';
 import type { SupervisionRecordRow } from '@api/records/routine.record';
 import { DonePages } from '@shared/lists';
 import { type LaterPage, openPage } from '@shared/open-page';
-import { latestRecordFirst } from '@shared/supervision-records';
+import { latestRecordFirst } from '@shared/lists/supervision-records';
 import { REPORT, ReportPage } from '../frame/report-page';
 import type { HeadCell, ReportLayout } from '../frame/report-table';
 import { RECORD_REPORTS, recordLine } from './record-report';

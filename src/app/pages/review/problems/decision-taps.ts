@@ -2,7 +2,7 @@ import { Observable, catchError, concat, forkJoin, of, timer, toArray } from 'rx
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 
 /** The second half of a double tap comes within this time. */
 const DOUBLE_TAP = 500;

@@ -12,7 +12,7 @@ import { toast } from '@core/messages';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { dictionaryEntries } from '@offline/data-dictionary';
 import { FORM } from '@shared/forms';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, defaultParticipants, teamNodes } from '@shared/people';

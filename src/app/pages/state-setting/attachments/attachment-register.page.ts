@@ -9,7 +9,7 @@ import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { CameraButtonComponent, PhotoListComponent, PhotoService, PhotoSource, UnsentPhotosComponent, toViewItem } from '@shared/photos';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';

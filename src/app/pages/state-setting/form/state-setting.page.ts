@@ -11,7 +11,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { DayPickerComponent, MultiPickWithOtherPage, type PickEntry, Pickers, type TwoOptions, TwoOptionsComponent } from '@shared/pickers';

@@ -20,7 +20,7 @@ import { AppState } from '@platform/app-state';
 import { Position } from '@platform/position';
 import { FormSaver } from '@shared/forms/form-saver';
 import { CoordType, CoordUtilsService } from '@shared/maps/coordinates/coord-utils.service';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PeopleChooser, membersById } from '@shared/people';

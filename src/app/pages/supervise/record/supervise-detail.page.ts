@@ -13,7 +13,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
-import { OneAtATime } from '@shared/one-at-a-time';
+import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PickerPage, Pickers } from '@shared/pickers';

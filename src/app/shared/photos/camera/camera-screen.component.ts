@@ -4,7 +4,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { CameraPreview } from '@platform/camera-preview';
 import { lockPortrait, unlockOrientation } from '@platform/screen-orientation';
-import { TapOnceDirective } from '../../tap-once.directive';
+import { TapOnceDirective } from '../../taps/tap-once.directive';
 import type { CameraPictureOptions } from './camera-options';
 import { type CameraFrame, QUALITIES, cameraFrame, drawPicture, stamps } from './camera-picture';
 import { PhotoSketchComponent } from '../pen/photo-sketch.component';

@@ -8,7 +8,7 @@ import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { tapGuard } from '../../tap-once.directive';
+import { tapGuard } from '../../taps/tap-once.directive';
 import type { CameraPictureOptions } from '../camera/camera-options';
 import { PhotoTilesComponent } from './photo-tiles.component';
 import { onDevice, onServer, toViewItem } from '../photo-view';

@@ -1,7 +1,7 @@
 import { Component, ElementRef, OnDestroy, ViewEncapsulation, afterNextRender, inject, output, viewChild } from '@angular/core';
 import Viewer from 'viewerjs';
 import { AppState } from '@platform/app-state';
-import { tapGuard } from '../../tap-once.directive';
+import { tapGuard } from '../../taps/tap-once.directive';
 
 /** A picture as the browser can show it. */
 export interface ViewerPicture {

@@ -8,7 +8,7 @@ import type { LocalMeasure } from '@offline/measure/local-measure';
 import { MapMarkerDirective, type MapMarkerOperation, type MapMarkerRecord, MapMarkersComponent, type SheetFeature } from '@shared/maps';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { PickerPage } from '@shared/pickers';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { readFeatures } from '../../drawing/geometry-text';
 import { LongPressDirective } from '../../drawing/long-press.directive';
 import { MapRefDirective } from '../../drawing/map-ref.directive';

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { IonModal } from '@ionic/angular/ion-modal';
 import type { TargetRecord } from '@api/records/library.record';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 
 /** The acceptance standard of a target. */
 @Component({

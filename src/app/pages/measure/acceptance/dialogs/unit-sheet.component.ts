@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import type { Named } from '../check/responsible';
 
 export interface UnitChoice {

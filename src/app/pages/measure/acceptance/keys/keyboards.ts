@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, Directive, output } from '@angular/core';
-import { TkIcon } from '@shared/tk-icon';
+import { TkIcon } from '@shared/icons/tk-icon';
 import { Key, type KeyValue } from '../../keypad/number-text';
 import { CheckKey } from './typing';
 

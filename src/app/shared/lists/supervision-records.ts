@@ -3,7 +3,7 @@ import type { SupervisionDisclosureRecord } from '@api/records/disclosure.record
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import { PLAN_TYPE_LABELS, PlanType } from '@api/records/plan.record';
 import type { SupervisionRecordRow } from '@api/records/routine.record';
-import { newestFirst } from './lists/done-pages';
+import { newestFirst } from './done-pages';
 
 /** The type of a plan or supervision record in words. */
 @Pipe({ name: 'superviseType' })
