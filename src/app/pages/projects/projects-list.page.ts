@@ -34,14 +34,14 @@ import { ProgressProjectNewPage } from './site/progress-project-new.page';
       width: 100%;
       min-height: 48px;
       padding: 12px 16px;
-      border-bottom: 1px solid #e6eaef;
+      border-bottom: 1px solid var(--ion-item-border-color);
       background: var(--ion-item-background);
       color: inherit;
       font-size: 16px;
       text-align: start;
 
       &:active {
-        background: #eef3f8;
+        background: var(--ion-item-border-color);
       }
     }
   `,

@@ -27,7 +27,7 @@ import { IonItem } from '@ionic/angular/ion-item';
     .note {
       --lines: var(--note-lines, 3);
       margin: 8px 0 8px auto;
-      color: #6b7785;
+      color: var(--muted-color);
       line-height: 1.4;
     }
   `,

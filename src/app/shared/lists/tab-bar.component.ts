@@ -16,7 +16,7 @@ export interface Tab<Status> {
   styles: `
     :host {
       display: flex;
-      border-bottom: 1px solid #dde3ea;
+      border-bottom: 1px solid var(--ion-item-border-color);
       background: #fff;
     }
 
@@ -26,7 +26,7 @@ export interface Tab<Status> {
       padding: 0;
       border-bottom: 3px solid transparent;
       background: none;
-      color: #6b7785;
+      color: var(--muted-color);
       font-size: 16px;
       white-space: nowrap;
 

@@ -28,7 +28,7 @@ export interface SheetRow {
       gap: 0 8px;
       width: 100%;
       padding: 10px 16px 10px 0;
-      border-bottom: 1px solid #e8ecf1;
+      border-bottom: 1px solid var(--ion-item-border-color);
       background: none;
       font: inherit;
       font-size: 16px;
@@ -44,7 +44,7 @@ export interface SheetRow {
       flex: none;
       min-width: var(--label-width, 7em);
       max-width: var(--label-limit, 74%);
-      color: #5b6775;
+      color: var(--muted-color);
     }
 
     .value {
@@ -61,7 +61,7 @@ export interface SheetRow {
 
     ion-icon {
       align-self: center;
-      color: #8d99a6;
+      color: var(--faint-color);
     }
 
     .mark {

@@ -12,8 +12,8 @@ import { Component, input } from '@angular/core';
     h2 {
       margin: 0;
       padding: 9px 16px;
-      background: #e6eef7;
-      color: #234a70;
+      background: var(--band-background);
+      color: var(--band-color);
       font-size: 16px;
       font-weight: 600;
       line-height: 1.4;

@@ -31,7 +31,7 @@ export interface WarningOption {
       height: 36px;
       margin-inline-end: 6px;
       border: 0;
-      border-bottom: 1px solid var(--ion-color-step-250, #bfbfbf);
+      border-bottom: 1px solid var(--field-border-color);
       border-radius: 0;
       outline: 0;
       background: none;

@@ -12,7 +12,7 @@ import { Component, input } from '@angular/core';
       padding: 0 16px;
       border-block: 1px solid var(--ion-item-border-color);
       background: var(--ion-background-color);
-      color: #6b7785;
+      color: var(--muted-color);
       font-size: 13px;
       line-height: 30px;
     }

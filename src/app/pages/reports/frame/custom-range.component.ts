@@ -12,16 +12,16 @@ import { DayPickerComponent } from '@shared/pickers';
       gap: 8px;
       align-items: center;
       padding: 8px 12px;
-      border-bottom: 1px solid #dde3ea;
+      border-bottom: 1px solid var(--ion-item-border-color);
       background: #fff;
-      color: #6b7785;
+      color: var(--muted-color);
     }
 
     button {
       flex: 1;
       height: 40px;
       padding: 0;
-      border: 1px solid #dde3ea;
+      border: 1px solid var(--ion-item-border-color);
       border-radius: 8px;
       background: var(--ion-background-color);
       color: var(--ion-text-color);

@@ -29,7 +29,7 @@ import { SheetSectionComponent } from '@shared/sheets';
 
     textarea:disabled {
       background: var(--ion-background-color);
-      color: #5b6775;
+      color: var(--muted-color);
     }
 
     sheet-section {

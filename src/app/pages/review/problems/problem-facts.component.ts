@@ -25,13 +25,13 @@ const UNITS: Labels = { ...RESPONSIBILITY_UNIT_LABELS, 4: undefined };
     sheet-rows + sheet-rows,
     .photos,
     .photos + sheet-rows {
-      background: linear-gradient(#e8ecf1, #e8ecf1) 16px 0 / 100% 1px no-repeat;
+      background: linear-gradient(var(--ion-item-border-color), var(--ion-item-border-color)) 16px 0 / 100% 1px no-repeat;
     }
 
     h3 {
       margin: 0;
       padding: 10px 16px 0;
-      color: #5b6775;
+      color: var(--muted-color);
       font-size: 16px;
       font-weight: normal;
       line-height: 1.5;

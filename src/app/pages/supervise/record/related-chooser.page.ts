@@ -18,7 +18,7 @@ import type { Approval } from './approval';
     p {
       margin: 0;
       padding: 14px 16px;
-      color: #5b6775;
+      color: var(--muted-color);
       font-size: 15px;
       line-height: 1.5;
     }
@@ -32,7 +32,7 @@ import type { Approval } from './approval';
     }
 
     .own {
-      color: #8d99a6;
+      color: var(--faint-color);
       font-size: 16px;
     }
   `,

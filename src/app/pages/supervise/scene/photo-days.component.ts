@@ -23,7 +23,7 @@ import { type PhotoOwner, PlayPhotoComponent } from '@shared/photos';
     h2 {
       margin: 0;
       padding: 14px 16px 8px;
-      color: #6b7785;
+      color: var(--muted-color);
       font-size: 14px;
       font-weight: normal;
     }

@@ -29,7 +29,7 @@ import { PreloadImageComponent } from './preload-image.component';
     button {
       overflow: hidden;
       width: 64px;
-      border: 1px solid #e5e5e5;
+      border: 1px solid var(--ion-item-border-color);
       border-radius: 6px;
       background: none;
     }

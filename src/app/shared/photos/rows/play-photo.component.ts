@@ -23,7 +23,7 @@ import { PhotoService } from '../photo.service';
   styles: `
     p {
       margin: 0;
-      color: #999;
+      color: var(--muted-color);
       font-size: 14px;
     }
   `,

@@ -20,7 +20,7 @@ export interface Choice<Value> {
     button {
       min-height: 44px;
       padding: 4px 6px;
-      border: 1px solid #c5ced8;
+      border: 1px solid var(--field-border-color);
       border-radius: 8px;
       background: none;
       color: inherit;

@@ -15,7 +15,7 @@ const REQUEST = 'select-item:select';
       display: block;
       height: 329px;
       overflow-y: auto;
-      background: var(--ion-item-background, #fff);
+      background: var(--ion-item-background);
       border-right: 1px solid var(--ion-item-border-color);
     }
   `,

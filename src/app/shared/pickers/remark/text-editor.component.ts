@@ -13,7 +13,7 @@ import { FormsModule } from '@angular/forms';
       padding: 12px 16px;
       border: 0;
       outline: 0;
-      background: var(--ion-item-background, #fff);
+      background: var(--ion-item-background);
       color: inherit;
       font: inherit;
       font-size: 16px;

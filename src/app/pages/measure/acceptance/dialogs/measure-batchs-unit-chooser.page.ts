@@ -14,7 +14,7 @@ interface Entry {
   imports: [PAGE, PinyinFilterPipe, SearchBarComponent],
   styles: `
     small {
-      color: #6b7785;
+      color: var(--muted-color);
     }
   `,
   template: `
