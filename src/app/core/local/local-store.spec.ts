@@ -1,7 +1,6 @@
 import { firstValueFrom, forkJoin, toArray } from 'rxjs';
 import { DeviceFiles, FileEntry, Folder } from '@platform/device-files';
 import { CoreService } from '../core.service';
-import type { Notice } from '../messages';
 import { LocalStore, TableSettings } from './local-store';
 
 interface Row {
@@ -215,14 +214,6 @@ describe('local store', () => {
     disk.refuses = null;
     await later(10_000);
     expect(file()).toBe('[{"id":1}]');
-  });
-
-  it('says again that the disk is full when another message stood in the way', async () => {
-    told.mockImplementationOnce((notice: Notice) => (notice.dropped = true));
-    disk.refuses = 'write';
-    store.replace([{ id: 1 }]);
-    await later(30_000);
-    expect(told).toHaveBeenCalledTimes(2);
   });
 
   it('takes a damaged file for an empty table, but keeps it aside', async () => {

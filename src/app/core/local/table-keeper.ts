@@ -1,6 +1,6 @@
 import { whenLeaving } from '@platform/leaving';
 import { CoreService } from '../core.service';
-import { type Notice, SAVE_FAILED } from '../messages';
+import { SAVE_FAILED, toast } from '../messages';
 import { nextTurn, tableText, toText } from './row-text';
 import { TableFiles, deviceTables, lastMoment, otherWindows, webTables } from './table-files';
 
@@ -216,9 +216,8 @@ class TableKeeper {
 
   /** Told once, until everything is saved again. */
   private tellFailure(key: string): void {
-    const notice: Notice = { message: SAVE_FAILED };
-    if (!this.failing.size) CoreService.events.emit('message:toast', notice);
-    if (!notice.dropped) this.failing.add(key);
+    if (!this.failing.size) toast(SAVE_FAILED);
+    this.failing.add(key);
   }
 
   private inTurn<T>(shelf: Shelf, work: () => Promise<T>): Promise<T> {

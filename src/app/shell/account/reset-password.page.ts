@@ -5,7 +5,7 @@ import { AuthService } from '@auth/auth.service';
 import { readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { errorText } from '@core/error-text';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
@@ -43,7 +43,7 @@ export class ResetPasswordPage {
       },
       error: (error: { error?: unknown }) => {
         console.error('The password was not changed', errorText(error));
-        toast((readJson(error.error) as { message?: string } | null)?.message ?? '修改失败');
+        toastFailure((readJson(error.error) as { message?: string } | null)?.message ?? '修改失败');
       },
     });
   }

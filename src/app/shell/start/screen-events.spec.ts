@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
-import { toast } from '@core/messages';
+import { SAVE_FAILED, toast, toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { ScreenEvents } from './screen-events';
 
@@ -34,6 +34,21 @@ describe('messages on the screen', () => {
       expect(showToast).toHaveBeenLastCalledWith('later', 'top');
     });
     expect(showToast).toHaveBeenCalledTimes(2);
+  });
+
+  it('never hide a failure: each is told once, when its turn has come', async () => {
+    toast('同步完成');
+    for (const message of [SAVE_FAILED, '定位成功', '发生错误', SAVE_FAILED]) toast(message);
+    toastFailure('统计服务暂不可用');
+    await vi.dynamicImportSettled();
+    for (const [turn, message] of ['同步完成', SAVE_FAILED, '发生错误', '统计服务暂不可用'].entries()) {
+      await vi.waitFor(() => expect(showToast.mock.calls.slice(turn)).toEqual([[message, 'bottom']]));
+      close();
+    }
+    await vi.waitFor(() => {
+      toast('later');
+      expect(showToast.mock.calls.slice(4)).toEqual([['later', 'bottom']]);
+    });
   });
 
   it('end a run of tasks once the user has seen its failure', async () => {

@@ -3,37 +3,43 @@ import { firstValueFrom } from 'rxjs';
 import type { DeployService } from '@core/deploy.service';
 import { EventBus } from '@core/event-bus';
 import { later } from '@core/later';
-import type { Notice } from '@core/messages';
+import { type Notice, isFailure } from '@core/messages';
 import type { TaskRunError } from '@core/task-runner';
+
+interface Toast {
+  message: string;
+  position: 'top' | 'bottom';
+}
 
 /** Shows what any part of the application wants to tell the user. */
 @Injectable({ providedIn: 'root' })
 export class ScreenEvents {
   private readonly events = inject(EventBus);
   private readonly overlays = later(() => import('@core/overlays').then((code) => code.Overlays));
-  /** One message at a time, above or below; what comes meanwhile is dropped. */
-  private occupied = false;
+  /** The one message that shows, above or below, and behind it each failure that came meanwhile. Other messages don't wait. */
+  private readonly toasts: Toast[] = [];
 
   listen(): void {
-    this.events.on('error:request', ({ message }) => void this.show(message, 'top'), this);
-    this.events.on('message:toast', (notice) => this.tell(notice), this, true);
+    this.events.on('error:request', (notice) => this.tell(notice, 'top'), this);
+    this.events.on('message:toast', (notice) => this.tell(notice, 'bottom'), this, true);
     this.events.on('task:run:error', (failure) => void this.tellTaskError(failure), this, true);
     this.events.on('version:update', (update) => void this.askForRestart(update), this);
   }
 
-  private tell(notice: Notice): void {
-    notice.dropped = this.occupied;
-    void this.show(notice.message, 'bottom');
+  private tell(notice: Notice, position: Toast['position']): void {
+    const isIdle = !this.toasts.length;
+    const mustWait = isFailure(notice) && !this.toasts.some(({ message }) => message === notice.message);
+    if (isIdle || mustWait) this.toasts.push({ message: notice.message, position });
+    if (isIdle) void this.showNext();
   }
 
-  private async show(message: string, position: 'top' | 'bottom'): Promise<void> {
-    if (this.occupied) return;
-    this.occupied = true;
+  private async showNext(): Promise<void> {
+    const [{ message, position }] = this.toasts;
     try {
-      const overlays = await firstValueFrom(this.overlays);
-      await overlays.showToast(message, position);
+      await (await firstValueFrom(this.overlays)).showToast(message, position);
     } finally {
-      this.occupied = false;
+      this.toasts.shift();
+      if (this.toasts.length) void this.showNext();
     }
   }
 

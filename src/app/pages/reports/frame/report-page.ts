@@ -6,7 +6,7 @@ import { AuthService } from '@auth/auth.service';
 import { readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { DonePagerComponent, type DonePages } from '@shared/lists';
 import { PAGE } from '@shared/page';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
@@ -129,7 +129,7 @@ export abstract class ReportPage implements OnInit, OnDestroy {
           next: () => (this.loaded = true),
           error: (error: unknown) => {
             this.loaded = true;
-            toast(serverMessage(error) || '发生错误');
+            toastFailure(serverMessage(error) || '发生错误');
           },
         }),
         takeUntil(this.outdated),

@@ -1,7 +1,7 @@
 import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
 import { fileExtension, nameInAddress } from '@api/file-address';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { PickerPage } from '../../pickers';
 import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';
 import { PhotoSketchComponent } from './photo-sketch.component';
@@ -50,7 +50,7 @@ export class PhotoEditPage extends PickerPage<string> implements OnInit {
         this.path = path;
         this.close();
       },
-      error: (error: Error) => toast(error.message || '保存失败'),
+      error: (error: Error) => toastFailure(error.message || '保存失败'),
     });
   }
 }
