@@ -21,6 +21,7 @@ import { CoreService } from '@core/core.service';
 import { errorText } from '@core/error-text';
 import { later } from '@core/later';
 import { PushService } from '@core/push.service';
+import { STATION } from '@core/region-enterprise';
 import { Credentials } from '@platform/credentials';
 import type { ProfileLoader } from './profile-loader';
 import { isAccountOf, isAdministrator, roleTypeOf, sessionUserOf } from './profile-rules';
@@ -29,7 +30,6 @@ import type { LoginCredentials } from './sign-in';
 export type { LoginCredentials } from './sign-in';
 export type { PasswordChange, UserEnterprise, UserPower, UserProfile, UserTeam } from '@api/records/user.record';
 
-const STATION = 'QXBUR07001';
 /** Open to everybody who is in no team. */
 const WITHOUT_TEAM = 8;
 /** The known user's first page comes first. */

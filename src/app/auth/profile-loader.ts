@@ -5,10 +5,8 @@ import { RigthApi } from '@api/clients/rigth.api';
 import { SecurityApi } from '@api/clients/security.api';
 import type { UserPower, UserProfile, UserTeam } from '@api/records/user.record';
 import { CoreService } from '@core/core.service';
+import { STATION } from '@core/region-enterprise';
 import { powersOf, teamsOf } from './profile-rules';
-
-/** Under this key the server knows the teams of the supervision station. */
-const STATION = 'QXBUR07001';
 
 /** Puts the profile of the signed-in user together: the person, their teams and their rights. */
 @Injectable({ providedIn: 'root' })

@@ -8,11 +8,11 @@ const CHANNEL = 'dev';
 /** How long an outcome stands before the version itself shows again. */
 const OUTCOME_STANDS = 5000;
 
-const Stage = { Checking: 0, Downloading: 1, Unpacking: 2, Installed: 3 } as const;
+export const UpdateStage = { Checking: 0, Downloading: 1, Unpacking: 2, Installed: 3 } as const;
 
 /** How far an update is, for the user. */
 export interface UpdateState {
-  stateNumber: (typeof Stage)[keyof typeof Stage];
+  stateNumber: (typeof UpdateStage)[keyof typeof UpdateStage];
   state: string;
   /** In percent. */
   progress: string;
@@ -39,6 +39,11 @@ export class DeployService {
   constructor() {
     // Whichever page asks first: the client must know its server by then.
     this.init().subscribe({ next: CoreService.ok, error: CoreService.error() });
+  }
+
+  /** The latest state; none before the first run. */
+  get result(): UpdateState | null {
+    return this.states.value;
   }
 
   init(): Observable<string | undefined> {
@@ -87,15 +92,20 @@ export class DeployService {
     return this.demand('deleteVersion', { argument });
   }
 
+  /** The first parts of a version as one number; each part counts with three digits. */
+  toVersion(version: string, parts: number): number {
+    const digits = Array.from({ length: parts }, (_, index) => (version.split('.')[index] ?? '').padStart(3, '0').slice(-3));
+    return Number(`1${digits.join('')}`);
+  }
+
   /** Looks for a new version and sees to it. While a run lasts, or waits for the restart, it is only told again. */
   update(confirmation?: Confirmation): Observable<UpdateState> {
-    const present = this.states.value;
-    if (present && (!present.complete || present.stateNumber === Stage.Installed)) {
+    if (this.result && (!this.result.complete || this.result.stateNumber === UpdateStage.Installed)) {
       setTimeout(() => this.publish({}), 100);
       return this.updater;
     }
     clearTimeout(this.outcome);
-    this.publish({ stateNumber: Stage.Checking, state: '正在检查', progress: '0', complete: false });
+    this.publish({ stateNumber: UpdateStage.Checking, state: '正在检查', progress: '0', complete: false });
     this.check().subscribe({
       next: (version) => this.judge(version, confirmation),
       error: () => {
@@ -109,13 +119,13 @@ export class DeployService {
   private judge(version: string | undefined, confirmation?: Confirmation): void {
     const current = CoreService.version;
     if (version === 'false') {
-      this.publish({ state: '检查失败', stateNumber: Stage.Downloading, progress: '0', complete: true });
+      this.publish({ state: '检查失败', stateNumber: UpdateStage.Downloading, progress: '0', complete: true });
     } else if (!version || version === current) {
       this.publish({ state: current, progress: '100', complete: true });
-    } else if (versionValue(version, 2) > versionValue(current, 2)) {
+    } else if (this.toVersion(version, 2) > this.toVersion(current, 2)) {
       this.publish({ state: '发现新版本', progress: '100', complete: true });
       confirmation?.(this, version, current).subscribe({ next: () => this.installNow(), error: CoreService.error() });
-    } else if (versionValue(version, 4) > versionValue(current, 4)) {
+    } else if (this.toVersion(version, 4) > this.toVersion(current, 4)) {
       this.fetch(version);
     } else {
       this.publish({ state: '已最新版本', progress: '100', complete: true });
@@ -124,18 +134,18 @@ export class DeployService {
   }
 
   private installNow(): void {
-    this.publish({ state: '等待安装', stateNumber: Stage.Installed, progress: '100', complete: false });
+    this.publish({ state: '等待安装', stateNumber: UpdateStage.Installed, progress: '100', complete: false });
     this.install().subscribe({
       error: (error: unknown) => {
         // Otherwise nothing would be looked for until the next start.
-        this.publish({ state: '安装失败', stateNumber: Stage.Checking, complete: true });
+        this.publish({ state: '安装失败', stateNumber: UpdateStage.Checking, complete: true });
         CoreService.error()(error);
       },
     });
   }
 
   private fetch(version: string): void {
-    this.publish({ state: '正在下载', stateNumber: Stage.Downloading, progress: '0' });
+    this.publish({ state: '正在下载', stateNumber: UpdateStage.Downloading, progress: '0' });
     this.download().subscribe({
       next: (progress) => this.publish({ progress }),
       error: () => this.publish({ state: '下载失败', complete: true }),
@@ -144,14 +154,14 @@ export class DeployService {
   }
 
   private unpack(version: string): void {
-    const ready = { state: `${version}(重启生效)`, stateNumber: Stage.Installed };
-    this.publish({ state: '正在解压', stateNumber: Stage.Unpacking, progress: '0' });
+    const ready = { state: `${version}(重启生效)`, stateNumber: UpdateStage.Installed };
+    this.publish({ state: '正在解压', stateNumber: UpdateStage.Unpacking, progress: '0' });
     this.extract().subscribe({
       next: (progress) => this.publish({ progress, ...(Number(progress) === 100 && ready) }),
-      error: () => this.publish({ state: '解压失败', stateNumber: Stage.Unpacking, complete: true }),
+      error: () => this.publish({ state: '解压失败', stateNumber: UpdateStage.Unpacking, complete: true }),
       complete: () => {
         this.publish(ready);
-        if (versionValue(version, 3) > versionValue(CoreService.version, 3)) {
+        if (this.toVersion(version, 3) > this.toVersion(CoreService.version, 3)) {
           this.events.emit('version:update', { message: `已更新新版本${version},重启生效`, deploy: this });
         }
       },
@@ -159,7 +169,7 @@ export class DeployService {
   }
 
   private publish(change: Partial<UpdateState>): void {
-    this.states.next({ ...this.states.value!, ...change });
+    this.states.next({ ...this.result!, ...change });
   }
 
   private showVersionSoon(): void {
@@ -183,9 +193,3 @@ export class DeployService {
 
 const target = () => ({ appId: CoreService.identity });
 const signingKey = () => CoreService.config.get<string | undefined>('update:pubKey');
-
-/** The first parts of a version as one number; each part counts with three digits. */
-export function versionValue(version: string, parts: number): number {
-  const digits = Array.from({ length: parts }, (_, index) => (version.split('.')[index] ?? '').padStart(3, '0').slice(-3));
-  return Number(`1${digits.join('')}`);
-}

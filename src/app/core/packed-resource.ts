@@ -12,9 +12,15 @@ export const GzipAdapter = {
   unzip: (bytes: Uint8Array): Uint8Array => gunzipSync(bytes),
 };
 
-/** The text of a packed script: a message whose field 2 holds the gzip of the script. */
+/** A protocol-buffers message whose field 1 is an id that nothing needs. */
+interface PackedResource {
+  /** Field 2: the gzip of the script. */
+  script?: Uint8Array;
+}
+
+/** The text of a packed script. */
 export function unpackScript(bytes: Uint8Array): string {
-  const packed = PbfAdapter.pbf(bytes).readFields<{ script?: Uint8Array }>((tag, message, reader) => {
+  const packed = PbfAdapter.pbf(bytes).readFields<PackedResource>((tag, message, reader) => {
     if (tag === 2) message.script = reader.readBytes();
   }, {});
   if (!packed.script) throw new Error('The packed resource holds no script');

@@ -64,7 +64,7 @@ export class PushService {
 
   isIos(): boolean {
     if (!this.client.available) throw new Error('There is no push client');
-    return this.client.onIos;
+    return this.client.isPlatformIOS;
   }
 
   private ask<T>(question: (client: PushClient) => Promise<T>): Observable<T | undefined> {

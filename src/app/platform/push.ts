@@ -26,7 +26,7 @@ export class PushClient {
     return Capacitor.isPluginAvailable('JPush');
   }
 
-  get onIos(): boolean {
+  get isPlatformIOS(): boolean {
     return Capacitor.getPlatform() === 'ios';
   }
 }

@@ -25,12 +25,11 @@ export interface ProjectExtend {
   planProjectNumber?: string;
   /** 规划许可证号 */
   planLicenseNumber?: string;
-  progressType?: Code | null;
+  progressType?: ImageProgress | null;
   status?: EngineeringStatus;
-  type?: Code | null;
-  delegateType?: number | null;
-  /** Sub-district. */
-  area?: Code | null;
+  type?: EngineeringType | null;
+  delegateType?: DelegateType | null;
+  area?: StreetCode | null;
   /** In units of 10,000 yuan. */
   engineeringCost?: number | null;
   /** 建筑红线面积, m² */
@@ -140,6 +139,7 @@ export type ProjectGrade = 1 | 2 | 4 | 8 | 16;
 export const PROJECT_GRADE_LABELS: Labels = { 1: 'A', 2: 'B', 4: 'C', 8: 'D', 16: 'E' };
 
 /** 形象进度 of an engineering, of checks, disclosures and state settings. */
+export type ImageProgress = Code;
 export const IMAGE_PROGRESS_LABELS: Labels = {
   1: '开工前',
   2: '土石方',
@@ -159,8 +159,13 @@ export const IMAGE_PROGRESS_LABELS: Labels = {
 };
 
 /** 委托类型; the label of code 4 belongs to the installation and stands in its data dictionary. */
+export type DelegateType = number;
 export const DELEGATE_TYPE_LABELS: Labels = { 1: '一般委托', 2: '提前介入', 8: '总包分包', 32: '许可证已发放' };
 
+/** 区域/街道: a sub-district, whose name stands in the data dictionary alone. */
+export type StreetCode = Code;
+
+export type EngineeringType = Code;
 export const ENGINEERING_TYPE_LABELS: Labels = {
   1: '普通房建',
   2: '大跨度房建',

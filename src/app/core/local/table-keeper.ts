@@ -30,8 +30,8 @@ class Shelf {
   damaged = false;
   /** The version that was written down when the page was left. */
   keptVersion = -1;
-  saving?: ReturnType<typeof setTimeout>;
-  dropping?: ReturnType<typeof setTimeout>;
+  saveTime?: ReturnType<typeof setTimeout>;
+  clearTime?: ReturnType<typeof setTimeout>;
 }
 
 /**
@@ -47,7 +47,7 @@ class TableKeeper {
   /** Brings the rows of a key into `CoreService.cache`. Never done within the call. */
   async load(key: string, times: KeepingTimes): Promise<void> {
     const shelf = this.shelf(key);
-    this.keepInMemory(key, shelf, times);
+    this.autoClear(key, shelf, times);
     const { version } = shelf;
     if (CoreService.cache.get(key)) await nextTurn();
     if (CoreService.cache.get(key) || shelf.version !== version) return;
@@ -60,8 +60,8 @@ class TableKeeper {
     CoreService.cache.set(key, rows);
     shelf.version++;
     shelf.unsaved = true;
-    this.keepInMemory(key, shelf, times);
-    this.saveIn(times.timeout, key, shelf);
+    this.autoClear(key, shelf, times);
+    this.autoSave(times.timeout, key, shelf);
   }
 
   /** Ends when everything that was changed lies in its file, whatever happens to the phone then. Fails where that can't be done. */
@@ -105,7 +105,7 @@ class TableKeeper {
   /** Drops the rows, and with them every save that is still to come. */
   private forget(key: string): Shelf {
     const shelf = this.shelf(key);
-    clearTimeout(shelf.saving);
+    clearTimeout(shelf.saveTime);
     CoreService.cache.set(key, null);
     lastMoment.forget(key);
     shelf.version++;
@@ -115,10 +115,11 @@ class TableKeeper {
     return shelf;
   }
 
-  private keepInMemory(key: string, shelf: Shelf, times: KeepingTimes): void {
-    clearTimeout(shelf.dropping);
-    shelf.dropping = setTimeout(() => {
-      if (shelf.unsaved) this.keepInMemory(key, shelf, times);
+  /** Drops the rows from memory once they have lain unused for a while. */
+  private autoClear(key: string, shelf: Shelf, times: KeepingTimes): void {
+    clearTimeout(shelf.clearTime);
+    shelf.clearTime = setTimeout(() => {
+      if (shelf.unsaved) this.autoClear(key, shelf, times);
       else CoreService.cache.set(key, null);
     }, times.clearTimeout);
   }
@@ -155,15 +156,15 @@ class TableKeeper {
     }
   }
 
-  private saveIn(delay: number, key: string, shelf: Shelf): void {
-    clearTimeout(shelf.saving);
-    shelf.saving = setTimeout(() => void this.save(key, shelf), delay);
+  private autoSave(delay: number, key: string, shelf: Shelf): void {
+    clearTimeout(shelf.saveTime);
+    shelf.saveTime = setTimeout(() => void this.save(key, shelf), delay);
   }
 
   private async saveNow(key: string, shelf: Shelf): Promise<void> {
     while (shelf.unsaved) {
       const { version } = shelf;
-      clearTimeout(shelf.saving);
+      clearTimeout(shelf.saveTime);
       await this.save(key, shelf);
       if (shelf.unsaved && shelf.version === version) throw new Error(`The table ${key} could not be saved`);
     }
@@ -182,7 +183,7 @@ class TableKeeper {
     const texts = unsaved.map(([key, shelf]) => ({ key, shelf, text: toText(CoreService.cache.get(key) ?? []) }));
     // The large tables, which might leave no room for the others, come from the server.
     for (const { key, shelf, text } of texts.sort((a, b) => a.text.length - b.text.length)) {
-      clearTimeout(shelf.saving);
+      clearTimeout(shelf.saveTime);
       lastMoment.keep(key, text);
       shelf.keptVersion = shelf.version;
       void this.write(key, shelf, shelf.version, [text]);
@@ -210,7 +211,7 @@ class TableKeeper {
         shelf.keptVersion = version;
       }
       this.tellFailure(key);
-      this.saveIn(RETRY, key, shelf);
+      this.autoSave(RETRY, key, shelf);
     }
   }
 

@@ -16,14 +16,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NEVER, Subscription } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { DeployService, UpdateState } from '@core/deploy.service';
+import { DeployService, UpdateStage, UpdateState } from '@core/deploy.service';
 import { LocalStore } from '@core/local/local-store';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { Overlays } from '@core/overlays';
 import type { DesktopTab } from '../desktop/desktop.page';
 import { AuthProfilePage } from './auth-profile.page';
-
-const INSTALLED = 3;
 
 /** The user, the version, the offline data and the way out. */
 @Component({
@@ -46,7 +44,8 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
   version = CoreService.version;
   storeSize = '';
   showsProfile = false;
-  private updates?: Subscription;
+  /** Follows the run of the automatic update. */
+  private subscribe?: Subscription;
   private measurement?: Subscription;
 
   ngOnInit(): void {
@@ -54,7 +53,7 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
   }
 
   ngOnDestroy(): void {
-    this.updates?.unsubscribe();
+    this.subscribe?.unsubscribe();
     this.measurement?.unsubscribe();
   }
 
@@ -126,16 +125,16 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
 
   /** A version that needs the user's consent is only told here: the question never gets an answer. */
   private checkAutomatically(): void {
-    this.updates?.unsubscribe();
+    this.subscribe?.unsubscribe();
     this.measure();
-    this.updates = this.deploy.update(() => NEVER).subscribe((state) => (this.version = describe(state)));
+    this.subscribe = this.deploy.update(() => NEVER).subscribe((state) => (this.version = describe(state)));
   }
 
   /** Off the Wi-Fi an update costs the user's data volume, so they start it themselves. */
   private lookForNewVersion(): void {
     this.deploy.check().subscribe({
-      next: (version) => {
-        if (version && isNewer(version, CoreService.version)) this.version = `${version}(手动更新)`;
+      next: (serveVersion) => {
+        if (serveVersion && isNewer(serveVersion, CoreService.version)) this.version = `${serveVersion}(手动更新)`;
       },
       error: CoreService.error(),
     });
@@ -181,7 +180,7 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
 }
 
 function describe({ state, progress, complete, stateNumber }: UpdateState): string {
-  return complete || stateNumber === INSTALLED ? state : `${state}(${progress}%)`;
+  return complete || stateNumber === UpdateStage.Installed ? state : `${state}(${progress}%)`;
 }
 
 /** Compares part by part, as many as the current version has. */

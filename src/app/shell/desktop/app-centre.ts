@@ -6,10 +6,10 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { AuthService } from '@auth/auth.service';
+import { STATION } from '@core/region-enterprise';
 import { openPage } from '@shared/open-page';
 import { TkIcon } from '@shared/icons/tk-icon';
 
-const STATION = 'QXBUR07001';
 /** The kinds of organisation that supervise, as bits. */
 const SUPERVISORS = 248;
 const MAY_OPEN = 8;
@@ -45,9 +45,9 @@ export class AppCenterPage {
     { label: '复查监督', icon: 'tk-record-c', colour: '#3d8f5a', power: 7060000, open: () => this.problem() },
     { label: '检查评分', icon: 'tk-record-c', colour: '#a8791a', power: 7000000, open: () => this.inspectionscore() },
   ];
-  readonly tiles = computed(() => (this.user() ? this.all.filter((tile) => this.auth.hasPower(tile.power, MAY_OPEN)) : []));
+  readonly tiles = computed(() => (this.user() ? this.all.filter((tile) => this.hasPower(tile.power, MAY_OPEN)) : []));
   /** Only the people of the station, and of the enterprise above it, enforce the law. */
-  readonly isSupervisor = computed(() => !!this.user() && this.is(STATION) && (this.auth.getRoleType() | SUPERVISORS) === SUPERVISORS);
+  readonly isSupervisor = computed(() => !!this.user() && this.isAj() && this.hasAnyRole(SUPERVISORS));
 
   /** The plans of one type. */
   dj(type: number): void {
@@ -85,6 +85,20 @@ export class AppCenterPage {
   /** The business plans of the station. */
   bizPlan(): void {
     void openPage(this.nav, async () => (await import('@pages/plans')).BizPlanListPage, { type: 128 });
+  }
+
+  private hasPower(code: number, bits: number): boolean {
+    return this.auth.hasPower(code, bits);
+  }
+
+  /** Whether the user stands for no other kinds of organisation than those of the mask. */
+  private hasAnyRole(mask: number): boolean {
+    return (this.auth.getRoleType() | mask) === mask;
+  }
+
+  /** 安监: the supervision station. */
+  private isAj(): boolean {
+    return this.is(STATION);
   }
 
   /** Whether the user belongs to an organisation or to one above it: its id begins with theirs. */

@@ -40,9 +40,9 @@ describe('work desktop', () => {
     ['an iPhone', of('1001'), true, 1],
     ['another phone', of('1001'), false, 0],
     ['a browser', of(undefined), true, 0],
-  ])('registers the user for messages, and clears the number on the icon of %s', (_, alias, onIos, times) => {
+  ])('registers the user for messages, and clears the number on the icon of %s', (_, alias, isPlatformIOS, times) => {
     push.setAlias.mockReturnValueOnce(alias);
-    push.isIos = () => onIos;
+    push.isIos = () => isPlatformIOS;
     open();
     expect(push.setAlias).toHaveBeenCalledWith(1, 1001);
     expect([push.setBadge, push.setApplicationIconBadgeNumber].map(({ mock }) => mock.calls.length)).toEqual([times, times]);

@@ -16,7 +16,7 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { PAGE } from '@shared/page';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
-import { type MessageDay, groupByDay, timeText, timesOf } from './message-days';
+import { type MessageDay, getTimeString, groupByDay, timesOf } from './message-days';
 import { MessageDetailPage } from './message-detail.page';
 import { MessageStore } from './message-store';
 
@@ -93,7 +93,7 @@ export class MessageCenterPage {
   }
 
   getTimeString({ creationTime }: MessageRecord): string {
-    return timeText(creationTime, this.now);
+    return getTimeString(creationTime, this.now);
   }
 
   isGrey({ status = 0 }: MessageRecord): boolean {

@@ -1,4 +1,4 @@
-import { dayName, groupByDay, timeText, timesOf } from './message-days';
+import { getDateName, getTimeString, groupByDay, timesOf } from './message-days';
 
 const NOW = new Date(2026, 2, 10, 9, 0);
 const message = (creationTime: string) => ({ id: creationTime, title: '', content: '', creationTime, checked: false });
@@ -11,7 +11,7 @@ it.each([
   ['2026-03-03T12:00:00', '一周前', '12:00'],
   ['2026-03-02T12:00:00', '一周前', '03-02'],
 ])('puts %s under %s with the time %s', (time, name, text) => {
-  expect([dayName(time, NOW), timeText(time, NOW)]).toEqual([name, text]);
+  expect([getDateName(time, NOW), getTimeString(time, NOW)]).toEqual([name, text]);
 });
 
 it('clears one day, and of the oldest group everything', () => {

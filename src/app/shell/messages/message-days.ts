@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import type { MessageRecord } from '@api/records/message.record';
 
-export const OLDER = '一周前';
+const OLDER = '一周前';
 const RECENT = ['今天', '昨天', '前天'];
 /** Earlier than any message. */
 const BEGINNING = new Date(2000, 1, 1);
@@ -14,12 +14,12 @@ export interface MessageDay {
 const daysBetween = (time: string, now: Date) => dayjs(now).startOf('day').diff(dayjs(time).startOf('day'), 'day');
 
 /** Under which heading a message stands. */
-export function dayName(time: string, now: Date): string {
+export function getDateName(time: string, now: Date): string {
   const days = daysBetween(time, now);
   return RECENT[days] ?? (days < 7 ? dayjs(time).format('YYYY-MM-DD') : OLDER);
 }
 
-export function timeText(time: string, now: Date): string {
+export function getTimeString(time: string, now: Date): string {
   return dayjs(time).format(daysBetween(time, now) > 7 ? 'MM-DD' : 'HH:mm');
 }
 
@@ -27,7 +27,7 @@ export function timeText(time: string, now: Date): string {
 export function groupByDay(messages: readonly MessageRecord[], now: Date): MessageDay[] {
   const days: MessageDay[] = [];
   for (const message of messages) {
-    const name = dayName(message.creationTime, now);
+    const name = getDateName(message.creationTime, now);
     const last = days.at(-1);
     if (last?.name === name) last.messages.push(message);
     else days.push({ name, messages: [message] });

@@ -24,10 +24,10 @@ const UPDATE_CHECK_AFTER = 3000;
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonNav],
-  template: `<ion-app><ion-nav [root]="firstPage" [swipeGesture]="false" /></ion-app>`,
+  template: `<ion-app><ion-nav [root]="rootPage" [swipeGesture]="false" /></ion-app>`,
 })
 export class AppRoot implements AfterViewInit {
-  readonly firstPage: Type<unknown>;
+  readonly rootPage: Type<unknown>;
   /** Pages that belong to the application although no control leads to them. */
   readonly pages = {
     messages: () => import('../messages/message-center.page').then((code) => code.MessageCenterPage),
@@ -53,7 +53,7 @@ export class AppRoot implements AfterViewInit {
     inject(LoginGate).listen();
     this.startPush();
     this.desktop.show();
-    this.firstPage = this.desktop.firstPage;
+    this.rootPage = this.desktop.rootPage;
     setTimeout(() => this.updates.subscribe((updates) => updates.start()), UPDATE_CHECK_AFTER);
   }
 

@@ -13,7 +13,7 @@ export class WorkDesktop {
   /** The application's root navigation, once it is on the screen. */
   navigation?: IonNav;
   /** What the navigation shall begin with. */
-  firstPage: Type<unknown> = InitPage;
+  rootPage: Type<unknown> = InitPage;
 
   private readonly auth = inject(AuthService);
   private readonly appState = inject(AppState);
@@ -42,6 +42,6 @@ export class WorkDesktop {
 
   private begin(page: Type<unknown>, fields?: Partial<InitPage>): void {
     if (this.navigation) void this.navigation.setRoot(page, fields);
-    else this.firstPage = page;
+    else this.rootPage = page;
   }
 }
