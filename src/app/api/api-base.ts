@@ -13,7 +13,7 @@ export type PathValue = string | number | null | undefined;
 /** A filter of an operation. A missing one or null is left out; "", 0 and false are sent. */
 export type QueryValue = string | number | boolean | null | undefined;
 
-export interface Operation {
+interface Operation {
   /** In the order of the method's arguments, in which they are checked. */
   path?: Record<string, PathValue>;
   query?: Record<string, QueryValue>;

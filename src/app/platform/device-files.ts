@@ -100,7 +100,7 @@ export class DeviceFiles {
 
   async writeBlob(folder: Folder, name: string, content: Blob): Promise<void> {
     this.forgetUrl(folder, name);
-    const data = Capacitor.isNativePlatform() ? (await toDataURL(content, mimeType(name))).split(',')[1] : content;
+    const data = Capacitor.isNativePlatform() ? await toBase64(content) : content;
     await this.provideFolder(folder);
     const start = Date.now();
     await Filesystem.writeFile({ ...place(folder, name), data, recursive: true });
@@ -167,6 +167,7 @@ function whereMissing<T>(answer: T): (error: Error) => T {
   };
 }
 
+const ANY_TYPE = 'application/octet-stream';
 const MIME_TYPES: Readonly<Record<string, string>> = {
   jpg: 'image/jpeg',
   jpeg: 'image/jpeg',
@@ -178,7 +179,7 @@ const MIME_TYPES: Readonly<Record<string, string>> = {
 };
 
 function mimeType(name: string): string {
-  return MIME_TYPES[name.split('.').pop()?.toLowerCase() ?? ''] ?? 'application/octet-stream';
+  return MIME_TYPES[name.split('.').pop()?.toLowerCase() ?? ''] ?? ANY_TYPE;
 }
 
 /** A browser copies a long text each time that it touches its entry, but never a blob. */
@@ -189,6 +190,11 @@ async function blobOf(pieces: readonly string[]): Promise<Blob> {
     await new Promise((resolve) => setTimeout(resolve));
   }
   return new Blob(blobs);
+}
+
+/** The form in which the phone's file system takes bytes. */
+export async function toBase64(content: Blob): Promise<string> {
+  return (await toDataURL(content, ANY_TYPE)).split(',')[1];
 }
 
 function toDataURL(blob: Blob, type: string): Promise<string> {

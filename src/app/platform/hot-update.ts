@@ -4,7 +4,7 @@ import { Observable, defer, from, map } from 'rxjs';
 
 export type HotUpdateCall =
   'init' | 'check' | 'install' | 'redirect' | 'info' | 'getVersions' | 'deleteVersion' | 'getMetadata' | 'parseUpdate';
-export type HotUpdateRun = 'download' | 'extract';
+type HotUpdateRun = 'download' | 'extract';
 
 interface Answer {
   value: string;

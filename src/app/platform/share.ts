@@ -1,8 +1,9 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
+import { toBase64 } from './device-files';
 
-export interface SharedFile {
+interface SharedFile {
   name: string;
   content: Blob;
   subject: string;
@@ -19,13 +20,4 @@ export async function shareFile({ name, content, subject, message }: SharedFile)
   const files = [new File([content], name, { type: content.type })];
   if (!navigator.canShare?.({ files })) throw new Error('This browser can’t share files');
   await navigator.share({ title: subject, text: message, files });
-}
-
-function toBase64(content: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve((reader.result as string).split(',')[1]);
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(content);
-  });
 }

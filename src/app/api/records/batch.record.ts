@@ -106,7 +106,7 @@ export interface ExtendFieldRecord {
 }
 
 /** Who checks a batch: the supervision, the construction unit itself, a third party, the owner. */
-export type CheckingParty = 'super' | 'main' | 'third' | 'partyA';
+type CheckingParty = 'super' | 'main' | 'third' | 'partyA';
 
 /** The last check of each party: its result ("1" pass, "4" fail), pass rate from 0 to 1 and day, and how many there were. */
 export type PartyFields = Partial<

@@ -22,7 +22,7 @@ export interface StandardizationEvaluationRecord {
   flowModule?: EvaluationFlowModule;
 }
 
-export interface EvaluationFlowModule extends WorkflowFlowModule {
+interface EvaluationFlowModule extends WorkflowFlowModule {
   /** The label of the level. */
   flSecurityLeve?: string;
   flEngineeringName?: string;

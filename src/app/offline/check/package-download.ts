@@ -93,7 +93,7 @@ export function groupPhotosTask(local: RoutinePackage, groups: readonly string[]
  * Copies the server's files of the groups into a package. Those that were made on this device are there already.
  * @param listed hears of the server's files before they are fetched
  */
-export function photosTask(
+function photosTask(
   { api, files, serverFiles }: { api: ApiRegistry; files: FileTable; serverFiles: FileTable },
   groups: readonly string[],
   listed?: (files: FileRecord[]) => void,

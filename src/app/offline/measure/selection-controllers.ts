@@ -7,7 +7,7 @@ import { CoreService } from '@core/core.service';
 export type RegionPath = RegionRecord[][];
 
 /** The targets chosen so far stand in the first list. */
-export type ChosenTargets = TargetRecord[][];
+type ChosenTargets = TargetRecord[][];
 
 /** A node of the tree in which the user finds a library. A library is told from a category by its `categoryId`. */
 export type LibraryNode = LibraryCategoryRecord | LibraryRecord;
@@ -20,7 +20,7 @@ export interface TaggedName {
 }
 
 /** Decides a target's visibility where it answers true or false ("library:select:filterTarget"). */
-export type TargetFilter = (target: TargetRecord, building: RegionRecord, bid?: unknown) => unknown;
+type TargetFilter = (target: TargetRecord, building: RegionRecord, bid?: unknown) => unknown;
 
 /** Region types that count as a building: 4, 64, 128, 256 and 512. */
 const BUILDING = 964;
