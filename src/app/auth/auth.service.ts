@@ -27,9 +27,6 @@ import type { ProfileLoader } from './profile-loader';
 import { isAccountOf, isAdministrator, roleTypeOf, sessionUserOf } from './profile-rules';
 import type { LoginCredentials } from './sign-in';
 
-export type { LoginCredentials } from './sign-in';
-export type { PasswordChange, UserEnterprise, UserPower, UserProfile, UserTeam } from '@api/records/user.record';
-
 /** Open to everybody who is in no team. */
 const WITHOUT_TEAM = 8;
 /** The known user's first page comes first. */

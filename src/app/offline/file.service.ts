@@ -3,8 +3,6 @@ import { deviceAddress, nameInAddress, showable } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 import { FileTable } from './file-table';
 
-export type { FileStoreClients, UploadFailure } from './file-table';
-
 /** A file table whose owner also makes files: photos, videos and marked pictures. */
 export class FileService extends FileTable {
   /** Writes a file and gives its address. An existing file of that name stays unless `replace` is set. */
