@@ -16,6 +16,7 @@ import {
   openTab,
   siteRow,
   tapDrawing,
+  tapUntil,
   typeKeys,
   uploadSite,
 } from '../support/measure';
@@ -73,7 +74,7 @@ test('a point is accepted by its form and its photos', async ({ page, station })
   const form = page.locator('measure-batchs-forms');
   const tapRoom = async () => {
     await drawingStands(page);
-    await tapDrawing(page, 0.3, 0.5);
+    await tapUntil(form.getByRole('button', { name: '展开' }), () => tapDrawing(page, 0.3, 0.5));
     await form.getByRole('button', { name: '展开' }).click();
   };
   const takePhoto = async (count: number) => {

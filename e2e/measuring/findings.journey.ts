@@ -2,7 +2,19 @@ import type { Page } from '@playwright/test';
 import type { Station } from '../../server/station';
 import { sure } from '../support/check';
 import { expect, message, test, topPage } from '../support/journey';
-import { HOST, button, choose, downloadSite, drawingStands, openHost, openSite, points, tapDrawing, uploadSite } from '../support/measure';
+import {
+  HOST,
+  button,
+  choose,
+  downloadSite,
+  drawingStands,
+  openHost,
+  openSite,
+  points,
+  tapDrawing,
+  tapUntil,
+  uploadSite,
+} from '../support/measure';
 import { fillDisk, killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
 
 test.use({ app: HOST });
@@ -97,7 +109,7 @@ test('a finding counts from its 确定 on, and one that is cancelled leaves noth
   await photograph(page);
   await record(page).getByRole('button', { name: '取消' }).click();
   await expect(record(page)).toHaveCount(0);
-  await points(page).click();
+  await tapUntil(record(page), () => points(page).click());
   await expect(record(page)).toContainText(/查看记录.*1号楼1层.*7天/);
   await record(page).getByRole('button', { name: '取消' }).click();
 
@@ -121,7 +133,7 @@ test('a finding closes only when it is on the device', async ({ page: first }) =
   await openSite(page);
   await choose(page, '1号楼', '1层', '墙面', '平整度');
   await drawingStands(page);
-  await points(page, '.green').click();
+  await tapUntil(record(page), () => points(page, '.green').click());
   await page.getByPlaceholder('请输入详细描述').fill('阴角方正');
   await fillDisk(page);
   await sure(record(page));

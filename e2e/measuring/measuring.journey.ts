@@ -1,10 +1,11 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { Station } from '../../server/station';
 import { expect, message, test, topPage } from '../support/journey';
 import {
   HOST,
   button,
   choose,
+  choosePoint,
   downloadSite,
   drawingStands,
   longPress,
@@ -45,14 +46,6 @@ async function enter(page: Page, x: number, y: number, value: string): Promise<v
 async function leave(page: Page): Promise<void> {
   await button(page, '返回').click();
   await expect(page.locator('measure-batchs')).toHaveCount(0);
-}
-
-/** A tap that comes too soon after its point has come is none. */
-async function tapPoint(point: Locator): Promise<void> {
-  await expect(async () => {
-    await point.click();
-    await expect(point).toHaveClass(/current/, { timeout: 1000 });
-  }).toPass({ timeout: 20_000 });
 }
 
 test('values that are measured without a network survive a kill, and come back as the station’s', async ({ page: first, station }) => {
@@ -114,7 +107,7 @@ test('the value of a preset point is the control value of all that is measured t
   await downloadSite(page);
   await measure(page, '1号楼', '1层', '净高', '层高');
   await expect(button(page, '标记点位')).toBeHidden();
-  await tapPoint(points(page).filter({ hasText: '客厅' }));
+  await choosePoint(points(page).filter({ hasText: '客厅' }));
   const popup = page.locator('value-popup');
   await expect(popup.getByRole('button', { name: '控制值 2900' })).toBeVisible();
   await typeKeys(page, '2905', '确定', '2908', '确定', '2910', '确定', '2912', '确定', '2918');

@@ -7,6 +7,7 @@ import {
   SITE,
   button,
   choose,
+  choosePoint,
   downloadSite,
   drawingStands,
   longPress,
@@ -102,7 +103,7 @@ test('a project manager may look at the points of the server, and change only ne
   await expect(message(page)).toHaveCount(0);
   await expect(button(page, '删除')).toBeHidden();
 
-  await point(page, '主卧').click();
+  await choosePoint(point(page, '主卧'));
   await typeKeys(page, '1');
   await expect(message(page)).toContainText('仅集团用户可操作');
   await expect(value(page)).toHaveText('3600');
@@ -139,7 +140,7 @@ test('groups that were emptied stay empty, here and on the station', async ({ pa
 test('an upload that fails loses nothing, and a slow one is not disturbed', async ({ page, station }) => {
   await takeSiteAlong(page);
   await edit(page, ...STOREY_HEIGHT);
-  await point(page, '客厅').click();
+  await choosePoint(point(page, '客厅'));
   await typeKeys(page, '3000');
   await pressBack(page);
   await expect(page.locator('measure-batchs-point')).toHaveCount(0);
@@ -176,7 +177,7 @@ test('a moved point and a confirmed value outlive the app', async ({ page, stati
   await page.mouse.up();
   // The tap that ends the move places nothing.
   await tapDrawing(page, 0.8, 0.3);
-  await point(page, '厨房').click();
+  await choosePoint(point(page, '厨房'));
   await expect(value(page)).toHaveText('-12');
   await expect(points(page)).toHaveCount(2);
 

@@ -79,6 +79,17 @@ export async function tapDrawing(page: Page, x: number, y: number): Promise<void
   await map.click({ position: { x: x * width, y: y * height } });
 }
 
+/** A point or an area takes no tap in its first moments on the drawing, and nothing shows when those are over. */
+export async function tapUntil(effect: Locator, tap: () => Promise<void>): Promise<void> {
+  await expect(async () => {
+    if (!(await effect.isVisible())) await tap();
+    await expect(effect).toBeVisible({ timeout: 5000 });
+  }).toPass();
+}
+
+/** Makes this point of the drawing the current one. */
+export const choosePoint = (point: Locator): Promise<void> => tapUntil(point.and(point.page().locator('.current')), () => point.click());
+
 /** Rests a finger on a marker until the press has had its effect. */
 export async function longPress(marker: Locator, effect: Locator): Promise<void> {
   const { mouse } = marker.page();
