@@ -6,7 +6,7 @@ import { UNDER_REVIEW } from '../../server/data/reviews';
 import type { Station } from '../../server/station';
 import { chooser, makePlan, openPlans, sure, sync, takeAlong } from '../support/check';
 import { back, expect, message, signIn, test, topPage } from '../support/journey';
-import { fillDisk, killAndRestart, loseNetwork, pressShutter, regainNetwork } from '../support/phone';
+import { fillDisk, killAndRestart, loseNetwork, useCamera, regainNetwork } from '../support/phone';
 import {
   approve,
   conclude,
@@ -31,8 +31,7 @@ const offered = (page: Page) => topPage(page).locator('decision-bar').getByRole(
 
 async function takePhoto(page: Page): Promise<void> {
   await feedback(page).getByRole('button', { name: '拍照' }).click();
-  await page.locator('ion-action-sheet').getByText('拍照').click();
-  await pressShutter(page);
+  await useCamera(page);
   await expect(photos(feedback(page))).toHaveCount(1);
 }
 

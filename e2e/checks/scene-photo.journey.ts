@@ -3,7 +3,7 @@ import { PlanType } from '@api/records/plan.record';
 import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
 import { expect, message, signIn, test, topPage } from '../support/journey';
-import { pressShutter } from '../support/phone';
+import { useCamera } from '../support/phone';
 
 const PLAN = planId(PlanType.Daily, 'new');
 
@@ -56,8 +56,7 @@ test('a photo that was taken without a network reaches the station, however ofte
   await openPhotos(page);
   await expect(topPage(page).getByText('暂无数据')).toBeVisible();
   await topPage(page).getByRole('button', { name: '拍照' }).click();
-  await page.locator('ion-action-sheet').getByText('拍照').click();
-  await pressShutter(page);
+  await useCamera(page);
   await expect(photos(page).locator('.img-loaded')).toHaveCount(1);
   await expect(topPage(page).getByText('暂无数据')).toBeHidden();
 

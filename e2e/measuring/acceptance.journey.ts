@@ -17,10 +17,11 @@ import {
   siteRow,
   tapDrawing,
   tapUntil,
+  turnTo,
   typeKeys,
   uploadSite,
 } from '../support/measure';
-import { fillDisk, killAndRestart, loseNetwork, pressBack, pressShutter, regainNetwork } from '../support/phone';
+import { fillDisk, killAndRestart, loseNetwork, pressBack, pressShutter, regainNetwork, useCamera } from '../support/phone';
 
 test.use({ app: HOST });
 
@@ -79,8 +80,7 @@ test('a point is accepted by its form and its photos', async ({ page, station })
   };
   const takePhoto = async (count: number) => {
     await form.getByRole('button', { name: '拍照' }).click();
-    await page.locator('ion-action-sheet').getByText('拍照').click();
-    await pressShutter(page);
+    await useCamera(page);
     await expect(form.locator('.img-loaded')).toHaveCount(count);
   };
   const confirm = () => form.locator('ion-button', { hasText: '确定' }).click();
@@ -103,8 +103,7 @@ test('a point is accepted by its form and its photos', async ({ page, station })
   await confirm();
   await expect(form).toHaveCount(0);
 
-  await openTab(page, '基层处理');
-  await choose(page, '基层处理', '蓄水试验');
+  await turnTo(page, '基层处理', '基层处理', '蓄水试验');
   await tapRoom();
   await takePhoto(1);
   await expect(form.getByText('已验')).toBeVisible();

@@ -8,6 +8,7 @@ import {
   choose,
   downloadSite,
   drawingStands,
+  leaveSite,
   openHost,
   openSite,
   points,
@@ -15,7 +16,7 @@ import {
   tapUntil,
   uploadSite,
 } from '../support/measure';
-import { fillDisk, killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
+import { fillDisk, killAndRestart, loseNetwork, pressShutter, regainNetwork } from '../support/phone';
 
 test.use({ app: HOST });
 
@@ -39,14 +40,9 @@ async function answerSheet(page: Page, text: string): Promise<void> {
   await expect(sheet(page)).toHaveCount(0);
 }
 
-async function shoot(page: Page): Promise<void> {
-  await page.locator('camera-screen').getByRole('button', { name: '拍照', exact: true }).click();
-  await expect(page.locator('camera-screen')).toHaveCount(0);
-}
-
 async function photograph(page: Page): Promise<void> {
   await answerSheet(page, '拍照');
-  await shoot(page);
+  await pressShutter(page);
   await expect(record(page).locator('.img-loaded')).toHaveCount(1);
 }
 
@@ -56,8 +52,7 @@ async function pick(page: Page, label: string, choice: string): Promise<void> {
 }
 
 async function leaveAndUpload(page: Page): Promise<void> {
-  await button(page, '返回').click();
-  await expect(page.locator('measure-batchs')).toHaveCount(0);
+  await leaveSite(page);
   await regainNetwork(page);
   await uploadSite(page);
 }
@@ -68,7 +63,7 @@ test('a main-control item that fails gets its photo, its question and a remark',
   await tapDrawing(page, 0.5, 0.5);
   const passed = topPage(page).getByRole('switch', { name: '空鼓' });
   await passed.click();
-  await shoot(page);
+  await pressShutter(page);
   const editor = page.locator('camera-edit');
   for (const name of ['请选择哪条标准出现的问题', '抹灰层开裂', '确认', '保存']) await editor.getByRole('button', { name }).click();
   await expect(button(page, '查看照片')).toHaveText('1');

@@ -8,12 +8,13 @@ import {
   choosePoint,
   downloadSite,
   drawingStands,
+  leaveSite,
   longPress,
   openHost,
   openSite,
-  openTab,
   points,
   tapDrawing,
+  turnTo,
   typeKeys,
   uploadSite,
 } from '../support/measure';
@@ -32,20 +33,10 @@ async function measure(page: Page, ...rows: string[]): Promise<void> {
   await drawingStands(page);
 }
 
-async function turnTo(page: Page, tab: string, ...rows: string[]): Promise<void> {
-  await openTab(page, tab);
-  await choose(page, ...rows);
-}
-
 async function enter(page: Page, x: number, y: number, value: string): Promise<void> {
   await tapDrawing(page, x, y);
   await typeKeys(page, value, '确定');
   await expect(idle(page)).toBeVisible();
-}
-
-async function leave(page: Page): Promise<void> {
-  await button(page, '返回').click();
-  await expect(page.locator('measure-batchs')).toHaveCount(0);
 }
 
 test('values that are measured without a network survive a kill, and come back as the station’s', async ({ page: first, station }) => {
@@ -64,7 +55,7 @@ test('values that are measured without a network survive a kill, and come back a
   for (const [index, colour] of ['.green', '.yellow', '.red'].entries()) await expect(points(page, colour)).toHaveText(String(index + 1));
   await turnTo(page, '平整度', '平整度', '空鼓');
   await expect(points(page)).toHaveCount(0);
-  await leave(page);
+  await leaveSite(page);
 
   await regainNetwork(page);
   await uploadSite(page);
@@ -93,7 +84,7 @@ test('a point takes its values along when it is moved or deleted', async ({ page
   await button(page, '移动').click();
   await expect(button(page, '移动')).toBeHidden();
   await points(page).dragTo(topPage(page).locator('[map-markers]'), { targetPosition: { x: 300, y: 200 }, steps: 5 });
-  await leave(page);
+  await leaveSite(page);
   await uploadSite(page);
 
   const [{ values }] = uploaded(station);

@@ -10,12 +10,14 @@ import {
   choosePoint,
   downloadSite,
   drawingStands,
+  leaveSite,
   longPress,
   openSite,
   openTab,
   points,
   siteRow,
   tapDrawing,
+  turnTo,
   typeKeys,
   uploadSite,
 } from '../support/measure';
@@ -48,11 +50,6 @@ async function edit(page: Page, ...rows: string[]): Promise<void> {
   await drawingStands(page);
 }
 
-async function turnTo(page: Page, from: string, to: string): Promise<void> {
-  await openTab(page, from);
-  await choose(page, from, to);
-}
-
 async function place(page: Page, x: number, y: number, ...keys: string[]): Promise<void> {
   await tapDrawing(page, x, y);
   await expect(value(page)).toHaveText('');
@@ -63,11 +60,6 @@ async function fromMenu(page: Page, room: string, command: string): Promise<void
   await longPress(point(page, room), button(page, command));
   await button(page, command).click();
   await expect(button(page, command)).toBeHidden();
-}
-
-async function leave(page: Page): Promise<void> {
-  await button(page, '返回').click();
-  await expect(page.locator('measure-batchs-point')).toHaveCount(0);
 }
 
 test('a preset point that is placed without a network reaches the station', async ({ page, station }) => {
@@ -81,7 +73,7 @@ test('a preset point that is placed without a network reaches the station', asyn
   await expect(value(page)).toHaveText('2950.');
   await typeKeys(page, '5', '确定');
   await expect(points(page)).toHaveText(['客厅', '厨房']);
-  await leave(page);
+  await leaveSite(page);
 
   await regainNetwork(page);
   await uploadSite(page);
@@ -90,7 +82,7 @@ test('a preset point that is placed without a network reaches the station', asyn
 
   await edit(page, ...STOREY_HEIGHT);
   await expect(points(page)).toHaveText(['客厅', '厨房']);
-  await leave(page);
+  await leaveSite(page);
   await expect(button(page, '刷新')).toBeVisible();
   await expect(button(page, '上传')).toBeHidden();
 });
@@ -119,17 +111,17 @@ test('groups that were emptied stay empty, here and on the station', async ({ pa
   await takeSiteAlong(page);
   await edit(page, '1号楼', '1层', '净高', '开间');
   await fromMenu(page, '主卧', '删除');
-  await turnTo(page, '开间', '层高');
+  await turnTo(page, '开间', '开间', '层高');
   await fromMenu(page, '客厅', '删除');
-  await leave(page);
+  await leaveSite(page);
 
   await edit(page, ...STOREY_HEIGHT);
   await expect(points(page)).toHaveCount(0);
-  await turnTo(page, '层高', '开间');
+  await turnTo(page, '层高', '层高', '开间');
   await button(page, '预设工具').click();
   await place(page, 0.7, 0.6);
   await expect(points(page)).toHaveText(['厨房']);
-  await leave(page);
+  await leaveSite(page);
 
   await uploadSite(page);
   expect(uploads(station)).toMatchObject([[{ id: null }, { id: null }]]);
@@ -229,7 +221,7 @@ test('a project that is deleted takes its points along', async ({ page }) => {
   await takeSiteAlong(page);
   await edit(page, ...STOREY_HEIGHT);
   await fromMenu(page, '客厅', '删除');
-  await leave(page);
+  await leaveSite(page);
   await expect(button(page, '上传')).toBeVisible();
   await topPage(page)
     .locator('ion-item-sliding')

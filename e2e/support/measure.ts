@@ -56,6 +56,18 @@ export async function choose(page: Page, ...rows: string[]): Promise<void> {
   await expect(confirm).toBeHidden();
 }
 
+/** Changes the selection, from this tab of the chooser on. */
+export async function turnTo(page: Page, tab: string, ...rows: string[]): Promise<void> {
+  await openTab(page, tab);
+  await choose(page, ...rows);
+}
+
+/** Goes back from the drawing to the list of the sites. */
+export async function leaveSite(page: Page): Promise<void> {
+  await button(page, '返回').click();
+  await expect(page.locator('measure-batchs, measure-batchs-point')).toHaveCount(0);
+}
+
 export async function drawingStands(page: Page): Promise<void> {
   // The outline is drawn last.
   await expect(topPage(page).locator('[map-markers] canvas')).toBeAttached();

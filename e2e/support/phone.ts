@@ -105,3 +105,9 @@ export async function pressShutter(page: Page): Promise<void> {
   await page.locator('camera-screen').getByRole('button', { name: '拍照', exact: true }).click();
   await page.locator('camera-screen').waitFor({ state: 'detached' });
 }
+
+/** Answers the choice of a source with the camera, and takes the photo. */
+export async function useCamera(page: Page): Promise<void> {
+  await page.locator('ion-action-sheet').getByText('拍照').click();
+  await pressShutter(page);
+}

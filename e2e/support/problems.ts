@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { line, sure } from './check';
 import { backTo, formRow, reach } from './forms';
 import { expect } from './journey';
-import { pressShutter } from './phone';
+import { useCamera } from './phone';
 
 interface Finding {
   /** Class, area and subject in the problem library. */
@@ -39,10 +39,9 @@ export async function confirmLibrary(picker: Locator): Promise<void> {
   await expect(picker).toBeHidden();
 }
 
-/** Answers the choice of a source with the camera, and presses its shutter. */
+/** Takes the first photo of a problem, from the choice of a source on. */
 export async function shoot(page: Page): Promise<void> {
-  await page.locator('ion-action-sheet').getByText('拍照').click();
-  await pressShutter(page);
+  await useCamera(page);
   await expect(page.locator('problem-detail .img-loaded')).toHaveCount(1);
 }
 

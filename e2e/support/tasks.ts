@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, signIn, topPage } from './journey';
-import { pressShutter } from './phone';
+import { useCamera } from './phone';
 
 /** The open or the finished rows that name an engineering, in a list of tasks that are kept on the server. */
 export const taskRow = (page: Page, name = ''): Locator => topPage(page).locator('ion-list ion-item', { hasText: name });
@@ -32,6 +32,5 @@ export const slidingRow = (page: Page, name: string): Locator => topPage(page).l
 /** Takes a photo on a page with the large camera button. */
 export async function takePhoto(page: Page): Promise<void> {
   await tap(topPage(page), '拍照');
-  await tap(page.locator('ion-action-sheet'), '拍照');
-  await pressShutter(page);
+  await useCamera(page);
 }
