@@ -1,4 +1,4 @@
-import { Observable, concat, forkJoin, map, merge, of, switchMap } from 'rxjs';
+import { Observable, concat, forkJoin, map, merge, of, switchMap, toArray } from 'rxjs';
 import { PlanType } from '@api/records/plan.record';
 import { type DocumentDecisionRecord, type ProblemRecord, type ProblemRecordShipRecord, ProblemStatus } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
@@ -82,6 +82,24 @@ export class Decisions {
   mirrorClosed(): Observable<unknown> {
     const mirror = (problem: ProblemRecord) => this.tableOf(problem).local.addOrUpdate(plainClose(problem));
     return this.local.businessPlanRoutine.findAll(isClosed).pipe(switchMap((closed) => this.forUnclosed(closed, mirror)));
+  }
+
+  /**
+   * Drops the mirrored closes that the server doesn't hold any more: sent again, they would close what a colleague has reopened.
+   * They are those without a relation row.
+   * @param present the review's problems as the server has them now; asked only where something is mirrored
+   */
+  forgetReopened(present: Observable<readonly ProblemRecord[]>): Observable<unknown> {
+    const { businessPlanRoutine, problemRecoredsShips } = this.local;
+    const forget = (problem: ProblemRecord) => this.tableOf(problem).local.delete(problem.id);
+    return forkJoin([businessPlanRoutine.findAll(isClosed), this.all(), problemRecoredsShips.findAll()]).pipe(
+      switchMap(([closed, decisions, ships]) => {
+        const decidedHere = new IdSet(ships.map(({ problemRecordId }) => problemRecordId));
+        const mirrored = closed.filter(({ id }) => isClosed(rowOf(decisions, id)) && !decidedHere.has(id));
+        return mirrored.length ? present.pipe(map((now) => mirrored.filter(({ id }) => !isClosed(rowOf(now, id))))) : of([]);
+      }),
+      switchMap((reopened) => merge(...reopened.map(forget)).pipe(toArray())),
+    );
   }
 
   /** Reports the rectification of a problem. That is no verdict of the review, and ties nothing to it. */

@@ -1,4 +1,4 @@
-import { defer, forkJoin, map } from 'rxjs';
+import { defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { LibraryCategoryType } from '@api/records/library.record';
@@ -12,6 +12,7 @@ import { PlanFilesDownloadTable } from '@offline/check/package-tables';
 import { removalsTask } from '@offline/check/package-upload';
 import { RoutinePackage, empty } from '@offline/check/routine-package';
 import { LibrariesTable } from '@offline/library-tables';
+import { Decisions } from '../decisions';
 import { isDocumentProblem, renewed, rowOf } from '../problem.rules';
 import {
   BusinessPlanRoutineTable,
@@ -70,6 +71,7 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     return [
       this.files.upload(),
       removalsTask(this),
+      { observe: defer(() => new Decisions(this).forgetReopened(this.businessPlanRoutine.askTied())) },
       this.localDocument.upload(),
       this.localProblemRecored.upload(),
       this.localPutRoutine.upload(completes),
@@ -98,8 +100,9 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
   /** The documents that were open when the review was planned, then all that is tied to it. */
   private problemsTask(planned?: string | null): RunnerTask<ProblemRecord[][]> {
     const table = this.businessPlanRoutine;
+    const askTied = table.askTied().pipe(switchMap((tied) => new Decisions(this).forgetReopened(of(tied)).pipe(map(() => tied))));
     return {
-      observe: forkJoin([table.askOpen(planned), table.askTied()]),
+      observe: forkJoin([table.askOpen(planned), askTied]),
       callback: ([open, tied], runner) => {
         const problems = renewed(open.filter(isDocumentProblem), tied);
         table.replaceInvoke(problems);

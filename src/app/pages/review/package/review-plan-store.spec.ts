@@ -79,6 +79,31 @@ describe('downloading a review', () => {
   });
 });
 
+describe('a problem that was closed, and that a colleague has reopened', () => {
+  beforeEach(async () => {
+    const closed = [found('crack'), found('leak'), issued('order'), found('mine')].map((row) => ({ ...row, status: 4 as const }));
+    tied = closed;
+    await download();
+    await done(new Decisions(local).mirrorClosed());
+    tied = closed.map((row) => (row.id === 'leak' ? row : { ...row, status: 1 }));
+  });
+
+  it('is open here too after the next download', async () => {
+    await download();
+    const listed = await firstValueFrom(new Decisions(local).list());
+    expect(listed.filter(({ compareValue }) => compareValue === 4).map(({ id }) => id)).toEqual(['leak']);
+    expect(await done(local.hasOffline())).toBe(false);
+  });
+
+  it('is not closed by an upload, unless the reviewer has closed it', async () => {
+    await done(new Decisions(local).decide(found('mine'), 4, { remark: '已复查' }));
+    await done(store.upload(plan));
+    expect(argsOf('businessProblem.patchProblemRecoreds')[0][1]).toMatchObject([{ id: 'leak' }, { id: 'mine', description: '已复查' }]);
+    expect(argsOf('businessProblem.patchProblemDocumentRecoreds')[0][1]).toEqual([]);
+    expect(await done(local.hasOffline())).toBe(false);
+  });
+});
+
 describe('sending a review', () => {
   const SENT = ['patchProblemDocumentRecoreds', 'patchProblemRecoreds', 'putRoutine', 'patchProblemRecoredsShips', 'upload', '_delete'];
 
