@@ -15,6 +15,9 @@ export interface ProblemLibraryNode extends PickNode {
 const OPEN_CLASS = '其它监督';
 const HAND_ADDED = 'QT';
 
+/** Of a row, or of the stored item of a problem. */
+export const isHandAdded = ({ id, problemId }: ProblemLibraryNode): boolean => String(id ?? problemId).endsWith(HAND_ADDED);
+
 /** The ticks that each node keeps for its children, for as long as somebody keeps the tree. */
 const keptTicks = new WeakMap<ProblemLibraryNode, Set<ProblemLibraryNode>>();
 
@@ -73,10 +76,9 @@ export class LibraryList {
   /** Items that were added by hand earlier are in no library: without a row, confirming would drop them. */
   restoreAdditions(entries: readonly ProblemLibraryNode[]): void {
     if (!this.takesAdditions) return;
-    for (const entry of entries) {
-      const id = String(entry.id ?? entry.problemId);
-      const isMissing = id.endsWith(HAND_ADDED) && !this.rows.some((row) => standsFor(entry, row));
-      if (isMissing) this.add(entry.name ?? entry.problemDescription ?? '', id);
+    for (const entry of entries.filter(isHandAdded)) {
+      const isMissing = !this.rows.some((row) => standsFor(entry, row));
+      if (isMissing) this.add(entry.name ?? entry.problemDescription ?? '', String(entry.id ?? entry.problemId));
     }
   }
 }

@@ -107,6 +107,17 @@ it('adds items by hand under 其它监督 alone, and shows those of a stored pro
   expect(results[1]!.item).toMatchObject([{ id: 'e' }, { id: '1-aQT', name: '围挡破损' }]);
 });
 
+it('keeps the items that were added by hand on a way up and down again, in their own list alone', () => {
+  data[1].children![0].children!.push(library('丁库', 'f'));
+  const item = [{ problemId: 'e' }, { problemId: '1-aQT', problemDescription: '围挡破损' }];
+  open({ sel: { item, level: findLeaf(data, 3, 'e').level } });
+  answer('手动添加其它问题', '道路积水');
+  tap('丙库', '丁库');
+  expect(texts('[aria-pressed]')).toEqual(['1、f']);
+  tap('丁库', '丙库', '文明', '文明', '丙库', '确认');
+  expect(returned()).toEqual(['e', '围挡破损', '道路积水']);
+});
+
 it('adds what a search finds in the open library, and moves on to another one', () => {
   open({ sel: findLeaf(data, 3, 'c') });
   answer('搜索', findLeaf(data, 3, 'a'));

@@ -68,14 +68,14 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
   private tree: ProblemLibraryNode[] = [];
   private justEntered = false;
   private chosen: readonly ProblemLibraryNode[] = [];
+  /** The node in whose list they were chosen. */
+  private chosenIn?: ProblemLibraryNode;
 
   ngOnInit(): void {
     this.tree = this.filter ? narrowed(this.data, this.filter.id) : this.data;
-    this.chosen = this.sel?.item ?? [];
     this.list = this.listAt(this.sel?.level ?? []);
-    if (!this.atLeaves) return;
-    this.list.restoreAdditions(this.chosen);
-    this.list.tick(this.chosen);
+    this.choose(this.sel?.item ?? []);
+    this.tickChosen();
   }
 
   get atLeaves(): boolean {
@@ -114,7 +114,7 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
   select(leaf: ProblemLibraryNode): void {
     if (this.isSingle) return this.pick(leaf);
     this.list.flip(leaf);
-    this.chosen = this.list.ticked;
+    this.choose(this.list.ticked);
   }
 
   addOther(): void {
@@ -123,7 +123,7 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
       .pipe(filter((name) => !!name))
       .subscribe((name) => {
         this.list.add(name);
-        this.chosen = this.list.ticked;
+        this.choose(this.list.ticked);
         this.shownRows = Math.max(this.shownRows, this.list.rows.length);
       });
   }
@@ -131,10 +131,9 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
   search(): void {
     this.pickers.open(ProblemsSearchPage, { data: this.tree, level: this.title.length - 1 }).subscribe(({ item, level }) => {
       const adds = !this.isSingle && liesIn(this.list.path, item);
-      const earlier = this.chosen;
-      this.chosen = adds ? [...earlier, ...item] : item;
-      this.show(this.listAt(level));
-      if (adds) this.list.restoreAdditions(earlier);
+      const list = this.listAt(level);
+      this.choose(adds ? [...this.chosen, ...item] : item, list);
+      this.show(list);
       this.reveal(item[0]);
     });
   }
@@ -144,6 +143,17 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
     // What a search has ticked needs the same warning as what is tapped.
     if (this.isSingle && ticked.length === 1) this.pick(ticked[0]);
     else this.leaveWith(ticked);
+  }
+
+  private choose(items: readonly ProblemLibraryNode[], { path } = this.list): void {
+    this.chosen = items;
+    this.chosenIn = path.at(-1);
+  }
+
+  private tickChosen(): void {
+    if (!this.atLeaves) return;
+    if (this.list.path.at(-1) === this.chosenIn) this.list.restoreAdditions(this.chosen);
+    this.list.tick(this.chosen);
   }
 
   private pick(leaf: ProblemLibraryNode): void {
@@ -173,7 +183,7 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
     this.list = list;
     this.shownRows = SCREENFUL;
     if (this.isSingle) list.clearTicks();
-    if (this.atLeaves) list.tick(this.chosen);
+    this.tickChosen();
     void this.content().scrollToTop();
   }
 

@@ -1,7 +1,7 @@
 import type { PlanRecord } from '@api/records/plan.record';
 import { type ProblemItem, type ProblemRecord, ProblemStatus, RESPONSIBILITY_UNIT_LABELS } from '@api/records/problem.record';
 import { type ProblemSelection, findLeaf } from '@shared/pickers';
-import type { ProblemLibraryNode } from '../picker/library-list';
+import { type ProblemLibraryNode, isHandAdded } from '../picker/library-list';
 
 type Selection = ProblemSelection<ProblemLibraryNode, ProblemLibraryNode>;
 
@@ -50,8 +50,7 @@ export class ProblemDraft {
 
   /** Where the picker begins: at the last choice, else at the first stored item. */
   selectionIn(tree: readonly ProblemLibraryNode[]): Selection {
-    const storedId = this.items[0]?.problemId;
-    return { item: this.items, level: this.path ?? (storedId ? findLeaf(tree, LIBRARY_DEPTH, storedId).level : []) };
+    return { item: this.items, level: this.path ?? this.storedPath(tree) };
   }
 
   choose({ item, level }: Selection): void {
@@ -84,6 +83,13 @@ export class ProblemDraft {
     };
   }
 
+  /** No library holds an item that was added by hand: only the problem's text tells where that was. */
+  private storedPath(tree: readonly ProblemLibraryNode[]): ProblemLibraryNode[] {
+    const [first] = this.items;
+    if (!first?.problemId) return [];
+    return isHandAdded(first) ? namedPath(tree, this.text) : findLeaf(tree, LIBRARY_DEPTH, first.problemId).level;
+  }
+
   private toItem(item: ProblemLibraryNode): ProblemItem {
     return {
       bid: this.id,
@@ -107,6 +113,12 @@ export class ProblemDraft {
     // The class 其它监督 has items of the library too.
     this.isFreeText = !!stored.tags?.startsWith(OTHER) && !this.items.some(({ problemId }) => problemId);
   }
+}
+
+/** The branches whose names a problem's text begins with. */
+function namedPath(nodes: readonly ProblemLibraryNode[], text: string): ProblemLibraryNode[] {
+  const node = nodes.find(({ name, children }) => children && text.startsWith(`${name ?? ''}>`));
+  return node ? [node, ...namedPath(node.children!, text.slice(`${node.name ?? ''}>`.length))] : [];
 }
 
 function countLabel({ length }: readonly unknown[]): string {

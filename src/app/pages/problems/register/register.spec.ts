@@ -96,13 +96,13 @@ describe('a problem in its form', () => {
     expect(draft.toRecord()).toMatchObject({ tags: '实体监督', problems: [item('a', '实体监督')] });
   });
 
-  it('opens the picker at its first stored item, or at the top', () => {
+  it('opens the picker at its first stored item, also one that was added by hand, or at the top', () => {
     const tree = problemTree([category('A', [category('A1')]), category('B')], [library('L', 'A1'), library('M', 'A1')]);
     const pathOf = (id: string) =>
-      edit({ problems: [item(id, '')] })
+      edit({ problems: [item(id, '')], problemDescription: 'A>A1>L>事项' })
         .selectionIn(tree)
         .level.map(({ name }) => name);
-    expect([pathOf('M1'), pathOf('gone')]).toEqual([['A', 'A1', 'M'], []]);
+    expect(['M1', 'gone', '1-aQT'].map(pathOf)).toEqual([['A', 'A1', 'M'], [], ['A', 'A1', 'L']]);
   });
 });
 
