@@ -62,9 +62,13 @@ export function issueRows(
 }
 
 /** Where a document doesn't tell the kind of its subject, a finding is against a person and an order against a unit. */
+export function subjectKind({ type, unitType }: Document): number {
+  return Number(unitType) || (type === BadBehaviour ? DutySubjectKind.Person : DutySubjectKind.Unit);
+}
+
 export function partyRows(document: Document, unitCode: SheetRow): SheetRow[] {
   const { type, unitType } = document;
-  const kind = Number(unitType) || (type === BadBehaviour ? DutySubjectKind.Person : DutySubjectKind.Unit);
+  const kind = subjectKind(document);
   const hasCode = unitType ? type !== Warning : type === Rectification || type === StopWork;
   return [
     { label: kind === DutySubjectKind.Unit ? '责任单位' : '责任个人', value: document.accountabilityUnitName },

@@ -289,6 +289,15 @@ describe('a stored order', () => {
     expect(draft.selProblem.level.map(({ id }) => id)).toEqual(path);
   });
 
+  it.each([
+    [1, BUILDER, '责任单位'],
+    [4, MANAGER, '责任个人'],
+  ] as const)('of type %i that tells no kind of subject, and whose subject has left the library, goes by its type', (type, to, label) => {
+    const stored = { ...completeOrder(type, to).toRecord(), unitTypeId: 'gone' };
+    const draft = reopened({ ...stored, unitType: undefined, recordObjectType: undefined });
+    expect([draft.partyLabel, draft.isComplete, draft.toRecord()]).toEqual([label, true, stored]);
+  });
+
   it('to a typed person offers people, never companies', () => {
     const draft = reopened({ ...completeOrder(4, MANAGER).toRecord(), accountabilityUnitId: 'qt', accountabilityUnitName: '何' });
     expect(names(draft.offeredParties(MANAGER))).toEqual(['何', '郑', '韩', '工人']);

@@ -3,6 +3,7 @@ import { type LibraryCategoryRecord, LibraryCategoryType, type LibraryRecord } f
 import { type EngineeringMemberRecord, OrgType, type ProjectCompanyRecord } from '@api/records/project.record';
 import { sameId } from '@core/same-id';
 import type { PickEntry } from '@shared/pickers';
+import { subjectKind } from '@shared/sheets/document-rows';
 import type { FormTables } from './form-tables';
 
 /** 责任主体: a kind of responsible party. `flags` tells units from persons, `tags` whose company is meant. */
@@ -59,11 +60,12 @@ export function getUnitType(categories: readonly LibraryCategoryRecord[], subjec
 /** The subject of a stored document. One that has left the library stays as the document tells it; where it tells none, it is the first. */
 export function storedSubject(
   categories: readonly LibraryCategoryRecord[],
-  { unitTypeId, unitTypeName, unitType }: Partial<EnforcementDocumentRecord>,
+  document: Partial<EnforcementDocumentRecord>,
 ): Subject | undefined {
+  const { unitTypeId, unitTypeName } = document;
   if (!unitTypeId) return categories[0]?.libraries?.[0];
   const known = getUnitType(categories, unitTypeId)?.libraries?.find(({ id }) => sameId(id, unitTypeId));
-  return known ?? { id: unitTypeId, name: unitTypeName, flags: unitType };
+  return known ?? { id: unitTypeId, name: unitTypeName, flags: subjectKind(document) };
 }
 
 const entry = (id: string, name: string): Party => ({ id, name, key: id, value: name });
