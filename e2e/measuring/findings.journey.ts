@@ -87,7 +87,8 @@ test('a finding counts from its 确定 on, and one that is cancelled leaves noth
   await expect(record(page)).toContainText('新增记录');
   await expect(sheet(page)).toContainText('请选择来源');
   await answerSheet(page, '取消');
-  await record(page).getByRole('button', { name: '拍照' }).click();
+  // Within a second of the offer that came by itself, the tap would count as a double tap.
+  await tapUntil(sheet(page), () => record(page).getByRole('button', { name: '拍照' }).click());
   await photograph(page);
   await pick(page, '整改类型', '选改项');
   await expect(record(page).getByText('整改时限')).toBeHidden();
