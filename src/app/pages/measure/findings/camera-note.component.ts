@@ -10,6 +10,7 @@ import type { TargetInputEntry } from '../values/value-entry';
 import { withNote } from './note-text';
 import { NoteComponent } from './note.component';
 import { PhotoStrip } from './photo-strip';
+import { storeOrUndo } from './store-or-undo';
 
 /** A strip of marked photos, each with the questions that it shows, and with a remark on the row. */
 @Component({
@@ -35,8 +36,12 @@ export class CameraNoteComponent extends PhotoStrip {
   editRemark(): void {
     const [{ value: row }, local, data] = [this.item(), this.local(), this.data()];
     const store = (remark: string) => {
-      row.description = withNote(row.description, { remark });
-      return local && data ? storeMatter(local, data.matter, data.batch) : of(null);
+      const before = row.description;
+      row.description = withNote(before, { remark });
+      return storeOrUndo(
+        () => (local && data ? storeMatter(local, data.matter, data.batch) : of(null)),
+        () => (row.description = before),
+      );
     };
     this.pickers.open(NoteComponent, { remark: row.description, store }).subscribe(() => this.needSave.emit());
   }

@@ -4,6 +4,8 @@ import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
 import { FilesApi } from '@api/clients/files.api';
 import type { FileRecord } from '@api/records/file.record';
 import type { RegionPartnerRecord } from '@api/records/region.record';
+import { CoreService } from '@core/core.service';
+import { SAVE_FAILED } from '@core/messages';
 import { PhotoService } from '@shared/photos';
 import { Pickers } from '@shared/pickers';
 import { hearToasts } from '@testing/toasts';
@@ -12,6 +14,7 @@ import { CameraNoteComponent } from './camera-note.component';
 import { CameraPiclenComponent } from './camera-piclen.component';
 import { MeasureBatchsCamera2Page } from './measure-batchs-camera2.page';
 import { remarkIn, withNote } from './note-text';
+import type { NoteComponent } from './note.component';
 
 it.each([
   [undefined, '{"remark":"新"}', ''],
@@ -59,6 +62,18 @@ describe('a photo strip', () => {
     for (const camera of [pickers.open, photos.getPhoto]) expect(camera).toHaveBeenCalledOnce();
   });
 
+  it('takes back a remark that the device has refused', async () => {
+    const value = row('p', [], { description: '{"remark":"旧"}' });
+    const data = panelData(newPackage(), selection([{}]));
+    const { strip } = await show(CameraNoteComponent, [], { data, item: { target: {}, value } });
+    const full = vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new Error('full'));
+    onTestFinished(() => full.mockRestore());
+    (strip as CameraNoteComponent).editRemark();
+    const [, { store }] = pickers.open.mock.lastCall as unknown as [unknown, NoteComponent];
+    await expect(firstValueFrom(store('新'))).rejects.toThrow('could not be saved');
+    expect(remarkIn(value.description)).toBe('旧');
+  });
+
   it('captions a photo with its questions, and lists one of the server until that has deleted it', async () => {
     const toasts = hearToasts();
     const { strip } = await show(CameraNoteComponent, [photo('old', { url: '/api/v2/files/old', description: '空鼓<br />开裂' })]);
@@ -97,10 +112,12 @@ describe('the record of a camera point', () => {
 
   it('joins the matter on 确定, once, however often storing fails', async () => {
     const { page, store, dismiss, rows } = await open([]);
+    const toasts = hearToasts();
     expect(rows).toEqual([]);
     store.mockReturnValueOnce(throwError(() => 'full'));
     page.sure();
-    expect(dismiss).not.toHaveBeenCalled();
+    await vi.waitFor(() => expect(toasts).toEqual([SAVE_FAILED]));
+    expect([rows, dismiss.mock.calls]).toEqual([[], []]);
     page.sure();
     await vi.waitFor(() => expect(dismiss).toHaveBeenCalledWith(true));
     expect(rows).toMatchObject([

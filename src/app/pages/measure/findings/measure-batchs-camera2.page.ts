@@ -17,6 +17,7 @@ import { GROUPING_LEVEL } from '../chooser/trees';
 import type { MeasurePanelData } from '../container/panel-data';
 import { EntryFrameComponent } from './entry-frame.component';
 import { CameraPoint, FindingKind, answersFor, findingAt, newFinding } from './finding';
+import { storeOrUndo } from './store-or-undo';
 
 /** The bits of the package's `cameraFlags`. */
 const Choice = { RecordType: 1, ChangeType: 2 } as const;
@@ -34,7 +35,7 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   local!: LocalMeasure;
   marker!: CameraPoint;
   data!: MeasurePanelData;
-  /** Stores the matter, which holds the record by then, and the point. */
+  /** Stores the matter as it is, and the point only where the matter holds its record. */
   store!: () => Observable<unknown>;
 
   title = '';
@@ -114,10 +115,17 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   /** A unit that the record names stays, even where the package knows it no more. */
   private write(): Observable<unknown> {
     const { record, kind, targetId, description, timeLimit, singleUnit } = this;
+    const before = { ...record };
     Object.assign(record, { result: kind, recordType: kind, targetId, description, timeLimit, status: 0 });
     record.accountabilityUnitId = singleUnit?.id ?? record.accountabilityUnitId ?? '';
     record.accountabilityUnitName = singleUnit?.name ?? record.accountabilityUnitName ?? '';
-    if (!findingAt(this.data, this.marker)) this.data.targetValues[0].values.push(record);
-    return this.store();
+    const { values } = this.data.targetValues[0];
+    const isNew = !findingAt(this.data, this.marker);
+    if (isNew) values.push(record);
+    return storeOrUndo(this.store, () => {
+      if (isNew) values.splice(values.indexOf(record), 1);
+      for (const field of Object.keys(record)) Reflect.deleteProperty(record, field);
+      Object.assign(record, before);
+    });
   }
 }

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
+import { ModalController } from '@ionic/angular';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { Observable, defer, finalize, throwError } from 'rxjs';
+import { EMPTY, Observable, defer, finalize, throwError } from 'rxjs';
+import type { MatterRecord } from '@api/records/batch.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import { AuthService } from '@auth/auth.service';
@@ -11,6 +13,7 @@ import { MapMarkersComponent } from '@shared/maps';
 import { prepareMaps } from '@shared/maps/testing';
 import { Pickers } from '@shared/pickers';
 import { hearToasts } from '@testing/toasts';
+import { MeasureBatchsCamera2Page } from '../findings/measure-batchs-camera2.page';
 import { newPackage, panelData, row, selection } from '../testing';
 import { MeasureBatchsInputComponent } from '../values/measure-batchs-input.component';
 import { MeasureBatchsMapComponent } from './measure-batchs-map.component';
@@ -19,6 +22,8 @@ describe('MeasureBatchsMapComponent', () => {
   let indicators: number;
   let answers: string[];
   let said: string[];
+  /** The page of the camera point that was tapped last. */
+  let record: MeasureBatchsCamera2Page;
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -26,11 +31,17 @@ describe('MeasureBatchsMapComponent', () => {
     [indicators, answers, said] = [0, [], hearToasts()];
     const showWhile = (work: Observable<unknown>) => defer(() => (indicators++, work)).pipe(finalize(() => indicators--));
     const create = async () => ({ present: async () => undefined, onDidDismiss: async () => ({ role: answers.shift() }) });
+    const open = (_page: unknown, fields: object) => {
+      record = TestBed.runInInjectionContext(() => new MeasureBatchsCamera2Page());
+      Object.assign(record, fields).ngOnInit();
+      return EMPTY;
+    };
     TestBed.configureTestingModule({
       providers: [
         { provide: AuthService, useValue: { getRoleType: () => 64 } },
         { provide: Overlays, useValue: { showWhile } },
-        { provide: Pickers, useValue: {} },
+        { provide: Pickers, useValue: { open } },
+        { provide: ModalController, useValue: { dismiss: vi.fn() } },
         { provide: AlertController, useValue: { create } },
       ],
     });
@@ -130,6 +141,35 @@ describe('MeasureBatchsMapComponent', () => {
     panel.work.inputsComplete();
     await settle();
     expect([stored, panel.markers, panel.work.marker]).toEqual([[], [], undefined]);
+  });
+
+  it('keeps nothing of a camera record that the device has refused', async () => {
+    const { local, panel, show, tap, settle } = prepare([{ formula: 2 }]);
+    const confirm = async (description: string, isFull: boolean) => {
+      const write = vi.spyOn(CoreService.File, 'replaceText');
+      if (isFull) write.mockRejectedValue(new Error('full'));
+      Object.assign(record, { description }).sure();
+      await settle();
+      write.mockRestore();
+      await vi.advanceTimersByTimeAsync(10_000);
+    };
+    const onFile = async ({ table }: { table: string }) => JSON.parse((await CoreService.File.readText('data', `${table}.bin`))!);
+    const kept = async () => ({
+      shown: panel.markers.length,
+      places: (await onFile(local.localGeo)).length,
+      records: ((await onFile(local.matters))[0] as MatterRecord).libraries[0].targets[0].values.map((one) => one.description),
+    });
+    await show();
+    panel.work.setToolbar('camera');
+    await tap(-50, 50);
+    await confirm('空鼓', true);
+    expect(await kept()).toEqual({ shown: 0, places: 0, records: [] });
+    await confirm('空鼓', false);
+    expect(await kept()).toEqual({ shown: 1, places: 1, records: ['空鼓'] });
+
+    panel.work.operateClick(panel.markers[0]);
+    await confirm('开裂', true);
+    expect(await kept()).toEqual({ shown: 1, places: 1, records: ['空鼓'] });
   });
 
   it('takes the picture and the tools away where the next selection has no drawing', async () => {

@@ -10,6 +10,7 @@ import { Pickers } from '@shared/pickers';
 import { storeMatter } from '../container/matter-store';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
 import { MarkerHandling } from '../drawing/marker-handling';
+import { findingAt } from '../findings/finding';
 import { MeasureBatchsCamera2Page } from '../findings/measure-batchs-camera2.page';
 import type { MeasurePoint } from '../points/measure-point';
 import { CURRENT_AFTER, PointChoice, isWorking } from '../points/point-choice';
@@ -247,7 +248,8 @@ export class PointWork {
     // The point that was chosen last may have narrowed them to its category, even to none.
     data.targetValues = cacheTargets;
     const store = () => {
-      if (!this.points!.markers.includes(marker)) this.addMarker(marker);
+      if (!findingAt(data, marker)) this.removeMarker(marker, cacheTargets);
+      else if (!this.points!.markers.includes(marker)) this.addMarker(marker);
       return storeMatter(local, data.matter, data.batch);
     };
     this.follow(this.pickers.open(MeasureBatchsCamera2Page, { local, data, marker, store }).pipe(filter(Boolean)), () =>
