@@ -35,8 +35,14 @@ export class PointLayers {
     const handle = this.widget().map;
     if (this.own || !handle) return false;
     const { library, map } = handle;
-    const options = { shapeOptions: SHAPE_OPTIONS };
-    const tools = { line: new library.Draw.Polyline(map as DrawMap, options), polygon: new library.Draw.Polygon(map as DrawMap, options) };
+    // A tool writes its defaults into the options that it is given: those of a line would leave an area unfilled.
+    const options = () => ({ shapeOptions: SHAPE_OPTIONS });
+    const tools = {
+      line: new library.Draw.Polyline(map as DrawMap, options()),
+      polygon: new library.Draw.Polygon(map as DrawMap, options()),
+    };
+    // A long press on a shape is its "contextmenu", which not every web view raises by itself.
+    map.tapHold?.enable();
     this.own = { group: library.sheetGroup().addTo(map), reate: library.sheetGroup().addTo(map), tools };
     map.on('draw:created', (event) => this.zone.run(() => this.events.drawn((event as LayerEvent).layer as Polyline)));
     map.on('draw:drawstop', () => this.zone.run(() => this.events.toolEnded()));
