@@ -39,6 +39,10 @@ import { PickerPage } from '@shared/pickers';
       font-size: 17px;
       font-weight: 600;
     }
+
+    p {
+      white-space: pre-line;
+    }
   `,
 })
 export class MeasureBatchsHelpPage extends PickerPage<void> {
