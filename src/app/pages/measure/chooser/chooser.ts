@@ -250,7 +250,8 @@ export abstract class Chooser implements OnInit {
   }
 
   private tellTargets(): void {
-    const targets = this.hasTargets() ? [...this.targetsSelected.lastColumn] : undefined;
+    const { last, lastColumn } = this.targetsSelected;
+    const targets = last && !(last as ColumnNode).children?.length ? [...lastColumn] : undefined;
     this.preSelected.emit({
       region: this.regionsSelected.last,
       regionPath: this.regionsSelected.path,
