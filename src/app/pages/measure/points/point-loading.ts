@@ -8,12 +8,11 @@ import { IdSet, sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { InitialSelection } from '../chooser/selection';
 import type { MeasurePanelData } from '../container/panel-data';
+import { hasPresetPoints } from '../rating/codes';
 import { type MeasurePoint, toIMapMarker } from './measure-point';
 
 /** The server's values are kept by building, whose id has so many characters. */
 const BUILDING_ID = 25;
-/** Bit of a target's `options`. */
-const HAS_PRESET_POINTS = 32;
 
 /** The points of one selection on its drawing, with all that is needed to work on them. */
 export interface SelectionPoints {
@@ -74,7 +73,7 @@ export function loadPoints(
           .map(toIMapMarker(true)),
       ]);
       for (const { id, tag } of markers) tag.title = String(firstRow(id)?.groupIndex ?? '');
-      if (!markers.length && targets.some(({ options }) => (options ?? 0) & HAS_PRESET_POINTS)) toast('此部位指标暂无预设点位!');
+      if (!markers.length && targets.some(hasPresetPoints)) toast('此部位指标暂无预设点位!');
       return { local, data, cacheTargets, remoteValues, uniqueId, loGroupId, hasGiven: presets.length + parts.length > 0, markers };
     }),
   );

@@ -1,15 +1,14 @@
 import { Observable, map } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
-import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { LibraryRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
 import type { RunnerTask } from '@core/task-runner';
 import { LocalMeasure } from '@offline/measure/local-measure';
 import { LocalMeasureList } from '@offline/measure/local-measure-list';
+import { hasPresetPoints } from '../rating/codes';
 import { MeasurePointsGeoTable } from './points-table';
 
 const MODEL = 'points';
-
-const hasPresetPoints = ({ options }: TargetRecord) => !!((options ?? 0) & 32);
 
 /** The package in which the preset points (预设点位) of one project are placed. It offers only the targets that have such points. */
 export class MeasurePointsLocal extends LocalMeasure {
