@@ -62,6 +62,8 @@ test('a main-control item that fails gets its photo, its question and a remark',
   await button(page, '标记点位').click();
   await tapDrawing(page, 0.5, 0.5);
   const passed = topPage(page).getByRole('switch', { name: '空鼓' });
+  // The camera opens by itself only once the row is known to have no photo.
+  await expect(topPage(page).locator('camera-note')).toHaveAttribute('aria-busy', 'false');
   await passed.click();
   await pressShutter(page);
   const editor = page.locator('camera-edit');

@@ -11,7 +11,7 @@ import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PhotoService, onServer, toViewItem } from '@shared/photos';
 
 /** The photos of a main-control row: their number, which shows them, and a button that adds one. No tap reaches the row. */
-@Directive({ host: { '(click)': '$event.stopPropagation()' } })
+@Directive({ host: { '(click)': '$event.stopPropagation()', '[attr.aria-busy]': '!!group() && !loaded' } })
 export abstract class PhotoStrip implements OnChanges, OnDestroy {
   readonly group = input<string>();
   /** Without a package the photos are the server's, and none can be added. */
@@ -23,6 +23,7 @@ export abstract class PhotoStrip implements OnChanges, OnDestroy {
 
   photos: FileRecord[] = [];
 
+  protected loaded = false;
   protected readonly photoService = inject(PhotoService);
   /** Whether an `autoTake` that comes before the first list waits for it, or counts for nothing. */
   protected abstract readonly waitsToTake: boolean;
@@ -30,7 +31,6 @@ export abstract class PhotoStrip implements OnChanges, OnDestroy {
   private readonly filesApi = inject(FilesApi);
   private readonly taking = new OneAtATime();
   private listing?: Subscription;
-  private loaded = false;
   private takeWanted = false;
 
   ngOnChanges({ group, autoTake }: SimpleChanges): void {
