@@ -1,4 +1,3 @@
-import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,10 +10,12 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+// By its floor's name: that is how the compiler names it in every page that imports PAGE.
+import { BackButton } from '@shared/back-button';
 
 /** What nearly every page is made of: `imports: [PAGE]`. */
 export const PAGE = [
-  IonBackButton,
+  BackButton,
   IonButton,
   IonButtons,
   IonContent,

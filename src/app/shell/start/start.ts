@@ -1,10 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
 import { ApplicationRef, ErrorHandler, provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { AppErrorHandler } from '@core/app-error-handler';
 import { ConfigModule } from '@core/start-up';
 import { AppRoot } from './app-root';
+import { provideIonic } from './ionic';
 import { readStartupFile } from './startup-file';
 
 /** Reads the start-up file, then puts the app on the screen. */
@@ -15,7 +15,7 @@ export async function start(): Promise<ApplicationRef> {
     providers: [
       provideZoneChangeDetection(),
       provideHttpClient(),
-      provideIonicAngular({ mode: 'ios', swipeBackEnabled: false, hardwareBackButton: true }),
+      provideIonic({ mode: 'ios', swipeBackEnabled: false, hardwareBackButton: true }),
       { provide: ErrorHandler, useClass: AppErrorHandler },
     ],
   });
