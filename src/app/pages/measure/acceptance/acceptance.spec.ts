@@ -165,11 +165,13 @@ it('puts all values of a general item at one place, which moves and goes as a wh
   const { value } = check.items[0];
   const places = () => value.values.map(({ lat, lng }) => `${lat},${lng}`);
   namePositions(value, true, (id) => `group-${id}`);
+  type(check, '3');
+  namePositions(value, true, (id) => `group-${id}`);
   new Positions(value).ybAdd([-1, 2]);
   const positions = new Positions(value);
   const [marker, ...others] = positions.markers;
   positions.move(marker.id, [0, 4]);
-  expect([places(), others, new Positions(value).markers.length]).toEqual([['0,4', '0,4'], [], 1]);
+  expect([places(), others, new Positions(value).markers.length]).toEqual([['0,4', '0,4', '0,4'], [], 1]);
   positions.remove(marker);
   expect(new Positions(value).markers).toEqual([]);
 });

@@ -12,9 +12,9 @@ export type PositionMarker = MapMarkerRecord<{ text: number; val: ValuePointReco
 
 export const isPlaced = ({ lat, lng }: ValuePointRecord): boolean => [lat, lng].every((part) => String(part ?? '') !== '');
 
-/** Gives the points of an item the ids and photo groups of their positions. Those of a general item share one. */
+/** Gives the points of an item the ids and photo groups of their positions. Those of a general item share one, also those typed later. */
 export function namePositions({ values }: TargetValueRecord, isYb: boolean, groupOf: (pointId: string) => string): void {
-  const shared = CoreService.uuid();
+  const shared = values.find(({ geomeryPointId }) => geomeryPointId)?.geomeryPointId ?? CoreService.uuid();
   for (const point of values) {
     point.geomeryPointId ||= isYb ? shared : CoreService.uuid();
     point.groupId ||= groupOf(point.geomeryPointId);
