@@ -224,6 +224,7 @@ test('an item that fails is marked at its places, with a photo', async ({ page, 
   await expect(marking.locator('.img-loaded')).toHaveCount(1);
   await marking.getByRole('button', { name: '确定' }).click();
   await expect(verdict(page)).toContainText('主控：不合格');
+  await expect(button(page, '验收标准')).toHaveCount(0);
   await save(page);
   await leaveAndUpload(page);
 

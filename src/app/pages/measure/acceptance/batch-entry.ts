@@ -172,7 +172,11 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
 
   showTips(target: TargetRecord): void {
     this.tip = target;
-    this.isShowTips = this.isSecond;
+    this.isShowTips = true;
+  }
+
+  closeTips(): void {
+    this.isShowTips = false;
   }
 
   submit(): void {

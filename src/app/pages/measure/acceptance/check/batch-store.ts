@@ -9,7 +9,7 @@ import { CheckResult, isCheckedHere } from './parties';
 import { type BatchVerdict, judge } from './verdict';
 
 /** What a saved check leaves in the package's tables. */
-export interface SavedCheck {
+interface SavedCheck {
   batch: BatchRecord;
   matter: MatterRecord;
   summary: CoreBatchRecord;

@@ -24,7 +24,7 @@ addIcons({ checkmarkCircle, ellipseOutline });
     >
       <ion-icon [name]="one.checked ? 'checkmark-circle' : 'ellipse-outline'" aria-hidden="true" />
     </button>
-    @if (positions() && one.checked) {
+    @if (tips() && one.checked) {
       <button type="button" class="tips" aria-label="验收标准" (click)="showTips.emit()"><tk-icon name="tk-tips" /></button>
     }
     <ng-content />
@@ -37,6 +37,8 @@ export class ItemRowComponent {
   readonly item = input.required<CheckItem>();
   /** The package marks where values were found. */
   readonly positions = input(false);
+  /** The entry shows the item's standard when it is asked to. */
+  readonly tips = input(false);
   readonly ticked = output();
   readonly showTips = output();
   readonly position = output();

@@ -7,6 +7,8 @@ export abstract class ItemWidget {
   readonly item = input.required<CheckItem>();
   /** The package marks where values were found. */
   readonly positions = input(false);
+  /** The entry shows the item's standard when it is asked to. */
+  readonly tips = input(false);
   /** The item has been ticked, unticked or switched. */
   readonly changed = output();
   readonly position = output();

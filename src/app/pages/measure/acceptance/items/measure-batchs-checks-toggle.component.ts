@@ -9,7 +9,14 @@ import { ItemWidget } from './item-widget';
   styleUrl: './item.scss',
   template: `
     @let one = item();
-    <item-row [item]="one" [positions]="positions()" (ticked)="change()" (showTips)="showTips.emit()" (position)="position.emit()">
+    <item-row
+      [item]="one"
+      [positions]="positions()"
+      [tips]="tips()"
+      (ticked)="change()"
+      (showTips)="showTips.emit()"
+      (position)="position.emit()"
+    >
       @if (one.checked) {
         <button type="button" role="switch" class="title" [attr.aria-checked]="one.passes" (click)="toggle()">
           <span>{{ one.displayTitle }}</span>

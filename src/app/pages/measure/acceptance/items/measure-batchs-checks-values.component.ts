@@ -22,7 +22,14 @@ const SYMBOLS: Readonly<Record<string, string | undefined>> = {
   styleUrl: './item.scss',
   template: `
     @let one = item();
-    <item-row [item]="one" [positions]="positions()" (ticked)="change()" (showTips)="showTips.emit()" (position)="position.emit()">
+    <item-row
+      [item]="one"
+      [positions]="positions()"
+      [tips]="tips()"
+      (ticked)="change()"
+      (showTips)="showTips.emit()"
+      (position)="position.emit()"
+    >
       @if (one.checked) {
         <button type="button" class="title" (click)="choose()">
           <span
