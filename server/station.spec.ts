@@ -111,16 +111,20 @@ describe('the station', () => {
     expect(station.data.geometries.filter(({ group }) => group!.length === 1).map(({ id }) => id)).toEqual(['c1', 'c2', 'a2']);
   });
 
-  it('answers the uploaded values of a batch type and a region', async () => {
+  it('answers the uploaded values, forms and targets of a batch type and a region', async () => {
     const matter = (id: string, batchType: number, regionId: string) => {
-      return { id, batchType, libraries: [{ targets: [{ values: [{ id, regionId }] }] }] };
+      const targets = [{ targetId: 'T', values: [{ id, regionId }] }];
+      return { id, batchType, libraries: [{ regionId, targets, libraryExtends: [{ name: id }] }] };
     };
     await send('POST', '/batch/matters/batchs', [
       matter('wanted', 1, 'A01'),
       matter('other type', 2, 'A01'),
       matter('elsewhere', 1, 'B01'),
     ]);
-    expect(await (await send('GET', '/batch/targetValues?batchType=1&regionId=A')).json()).toEqual([{ id: 'wanted', regionId: 'A01' }]);
+    const read = async (rows: string) => (await send('GET', `/batch/${rows}?batchType=1&regionId=A`)).json();
+    expect(await read('targetValues')).toEqual([{ id: 'wanted', regionId: 'A01' }]);
+    expect(await read('libraryExtends')).toEqual([{ name: 'wanted' }]);
+    expect(await read('Region/batchTargetInfo')).toEqual([{ regionId: 'A01', targetId: 'T' }]);
   });
 
   const report = 'api/v2/sourceExtension/DataSync/Business/QueryJQXReport?enterpriseId=HVQXD01001&dateSt=2024-03-01&dateEd=2024-03-13';

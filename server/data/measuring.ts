@@ -119,8 +119,8 @@ export function addMeasuredSite({ regions: [district], regionDrawings, categorie
     geometries.save({ id: `preset-${target.id}`, uniqueId: lower.drawingId!, group, geometry, aliasName, extend });
   }
 
-  const masonry = measured.find(({ name }) => name === '砌体验收')!.id;
-  const division = [{ regionId: BUILDING, libraryId: masonry }];
+  const [masonry, waterproofing] = ['砌体验收', '防水验收'].map((wanted) => measured.find(({ name }) => name === wanted)!.id);
+  const division = [masonry, waterproofing].map((libraryId) => ({ regionId: BUILDING, libraryId }));
   const regionPartners: RegionPartnerRecord[] = [
     { id: 'unit-01', name: '恒安建设有限公司', contractCode: 'HT-2026-01', regions: [BUILDING], division },
     { id: 'unit-02', name: '明泰装饰工程有限公司', contractCode: 'HT-2026-02', regions: [BUILDING], division },

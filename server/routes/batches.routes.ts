@@ -1,5 +1,6 @@
-import type { FastifyInstance } from 'fastify';
-import type { MatterRecord } from '@api/records/batch.record';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { LibraryValueRecord, MatterRecord } from '@api/records/batch.record';
+import type { CheckedTargetRecord } from '@api/records/measure.record';
 import type { StationContext } from '../station-context';
 import type { Id } from '../support/collection';
 import { filters } from '../support/query';
@@ -13,18 +14,23 @@ export function batchRoutes(server: FastifyInstance, { data }: StationContext): 
   server.post<{ Body: Row[] }>('/batch/batchs/batchs', ({ body }) => body.map((row) => data.batches.save(row)).length);
   server.post<{ Body: MatterRecord[] }>('/batch/matters/batchs', ({ body }) => body.map((row) => data.matters.save(row)).length);
 
-  server.get('/batch/targetValues', (request) => {
-    const { batchType, regionId = '' } = filters(request);
-    return data.matters
-      .filter((matter) => !batchType || String(matter.batchType) === batchType)
-      .flatMap(({ libraries }) => libraries.flatMap(({ targets }) => targets.flatMap(({ values }) => values)))
-      .filter((value) => value.regionId.startsWith(regionId));
-  });
+  server.get('/batch/targetValues', (request) => measured(request).flatMap(({ targets }) => targets.flatMap(({ values }) => values)));
+  server.get('/batch/libraryExtends', (request) => measured(request).flatMap(({ libraryExtends }) => libraryExtends ?? []));
+  server.get('/batch/Region/batchTargetInfo', (request) =>
+    measured(request).flatMap(({ regionId, targets }) => targets.map(({ targetId }): CheckedTargetRecord => ({ regionId, targetId }))),
+  );
 
   server.get('/batch/acceptanceBatchsQuery', (request) => {
     const { regionId = '' } = filters(request);
     return data.batchSummaries.filter((summary) => summary.regionId.startsWith(regionId));
   });
 
-  for (const address of ['/batch/libraryExtends', '/batch/Region/batchTargetInfo']) server.get(address, () => []);
+  /** What has been sent for the region that a request names, and for those within it. */
+  function measured(request: FastifyRequest): LibraryValueRecord[] {
+    const { batchType, regionId = '' } = filters(request);
+    return data.matters
+      .filter((matter) => !batchType || String(matter.batchType) === batchType)
+      .flatMap(({ libraries }) => libraries)
+      .filter((library) => library.regionId.startsWith(regionId));
+  }
 }
