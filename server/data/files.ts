@@ -8,9 +8,9 @@ import { pdfPage } from '../support/pdf';
 import { LIBRARY_PICTURES } from './libraries';
 import { onSheet, plotOutline, sitePhoto, sitePlan, siteVideo } from './pictures';
 import { planId, type makePlans } from './plans';
-import { SCHOOL, SCHOOL_BUILDING, type makeSites } from './sites';
+import { SCHOOL, SCHOOL_BUILDING, type Sites } from './sites';
 
-export function makeFiles(sites: ReturnType<typeof makeSites>, plans: ReturnType<typeof makePlans>) {
+export function makeFiles(sites: Sites, plans: ReturnType<typeof makePlans>) {
   const files = new FileStore();
   const geometries = new Collection<GeometryRecord>();
   let photos = 0;

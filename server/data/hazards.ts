@@ -6,7 +6,7 @@ import {
 } from '@api/records/equipment.record';
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
-import type { makeSites } from './sites';
+import type { Sites } from './sites';
 
 export type KeptEquipment = EquipmentRecord & { engineeringId: string };
 
@@ -32,7 +32,7 @@ const MACHINES: (Partial<EquipmentRecord> & { equipmentName: string })[] = [
 ];
 
 /** Machines and hazardous works of every engineering. Deadlines lie behind, shortly ahead and far ahead. */
-export function makeHazards(sites: ReturnType<typeof makeSites>) {
+export function makeHazards(sites: Sites) {
   const engineerings = sites.projects.filter((row) => !!row.parentId).map((row) => row.id);
   const works = engineerings.flatMap(hazardousWorks);
   return {

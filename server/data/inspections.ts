@@ -13,7 +13,7 @@ import { OrgType } from '@api/records/project.record';
 import { Collection } from '../support/collection';
 import { day } from '../support/dates';
 import { USERS, teamName } from './people';
-import type { makeSites } from './sites';
+import type { Sites } from './sites';
 
 export type Inspection = InspectionPlanRecord & { status: PlanStatus };
 
@@ -39,7 +39,7 @@ export function makeCheckTable(): { table: LibraryCategoryRecord; items: Library
 
 export const inspectionId = (number: number): string => `inspection-${String(number).padStart(4, '0')}`;
 
-export function makeInspections({ projects, units }: ReturnType<typeof makeSites>) {
+export function makeInspections({ projects, units }: Sites) {
   const firstTeam = inspectors('T0001', 'lg', 'wg');
 
   const registered = (name: string): Partial<Inspection> => {

@@ -23,7 +23,7 @@ interface Right extends RightRecord {
 
 export const PASSWORD = 'station-2026';
 export const STATION_TEAM = 'T0100';
-export const DIRECTOR_TEAM = 'T000Z';
+const DIRECTOR_TEAM = 'T000Z';
 export const QUALITY_TEAM = 'T0012';
 
 const ENTERPRISE = { id: 'QXBUR07', name: 'Havrel市Kesmor区施工安全监督站', uid: 'QXBUR07-U', type: 8 };

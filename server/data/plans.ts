@@ -6,9 +6,8 @@ import { type CheckItemInputRecord, type ParticipantFields, RESULT_REPLIES, type
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
 import type { makeLibraries } from './libraries';
-import { GARDEN_FIRST_PHASE, type makeSites } from './sites';
+import { GARDEN_FIRST_PHASE, type Sites, listedEngineerings } from './sites';
 
-type Sites = ReturnType<typeof makeSites>;
 type Libraries = ReturnType<typeof makeLibraries>;
 
 /** The routine as it is kept: its problems stand in a collection of their own. */
@@ -41,7 +40,7 @@ export function makePlans(sites: Sites, libraries: Libraries) {
   const routines: KeptRoutine[] = [];
   const problems: ProblemRecord[] = [];
   const documents: KeptDocument[] = [];
-  const [first, second, third, ...rest] = sites.projects.filter((row) => !!row.parentId && row.extend?.status !== 1);
+  const [first, second, third, ...rest] = listedEngineerings(sites);
 
   const others = [second, third, ...rest];
 

@@ -2,14 +2,14 @@ import type { ProjectRecord } from '@api/records/project.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
 import type { FileStore } from '../support/file-store';
 import { operationPicture } from './files';
-import { REGION_ENTERPRISE, type makeSites } from './sites';
+import { REGION_ENTERPRISE, type Sites } from './sites';
 
 export const RegionType = { Company: 1, Project: 2, Building: 4, Storey: 8, Floor: 64, Room: 256 } as const;
 const STOREYS = 3;
 const ROOMS = 2;
 
 /** The sites as a tree of places: company, project, building, storey, room. */
-export function makeRegions(sites: ReturnType<typeof makeSites>, files: FileStore) {
+export function makeRegions(sites: Sites, files: FileStore) {
   const rows = sites.projects.filter((row) => !!row.extend && row.extend.status !== 1);
   const buildings = (project: ProjectRecord) => rows.filter((row) => row.parentId === project.id).map((row, index) => building(row, index));
   const projects = rows

@@ -7,7 +7,7 @@ import { onSheet } from './pictures';
 import { type makePlans, planId } from './plans';
 
 /** A step that a problem has taken since its registration. */
-export type ProblemStep = ProblemLogRecord & { id: string; problemRecoredId: string };
+type ProblemStep = ProblemLogRecord & { id: string; problemRecoredId: string };
 
 /** The codes of the steps in a problem's log. They are not those of its status. */
 export const Step = { Registered: 1, Submitted: 2, Confirmed: 4, Returned: 8, Closed: 16 } as const;

@@ -189,7 +189,7 @@ function hiddenRows(): ProjectRecord[] {
 
 /** A unit of one engineering, as the server lists it. */
 export type Unit = ProjectCompanyRecord & { engineeringId: string };
-export type Member = EngineeringMemberRecord & { engineeringId: string };
+type Member = EngineeringMemberRecord & { engineeringId: string };
 
 function unitsAndMembers(engineering: string) {
   const units: Unit[] = [];
@@ -231,6 +231,13 @@ function unitsAndMembers(engineering: string) {
   members.push(newcomer);
   units.find(({ orgType }) => orgType === 2)!.professionUserId2 = newcomer.id;
   return { units, members };
+}
+
+export type Sites = ReturnType<typeof makeSites>;
+
+/** The engineerings that the lists show. */
+export function listedEngineerings({ projects }: Sites): ProjectRecord[] {
+  return projects.filter((row) => !!row.parentId && row.extend?.status !== 1);
 }
 
 export function makeSites() {

@@ -4,11 +4,12 @@ import { EvaluationLevel, EvaluationStatus, type StandardizationEvaluationRecord
 import type { ProjectRecord } from '@api/records/project.record';
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
-import { GARDEN_FIRST_PHASE, SCHOOL_GYM, type makeSites } from './sites';
+import { QUALITY_TEAM } from './people';
+import { GARDEN_FIRST_PHASE, SCHOOL_GYM, type Sites, listedEngineerings } from './sites';
 
 /** Tasks that are no plans: disclosures, state settings and evaluations, each with open and finished ones. */
-export function makeTasks(sites: ReturnType<typeof makeSites>) {
-  const engineerings = sites.projects.filter((row) => !!row.parentId && row.extend?.status !== 1);
+export function makeTasks(sites: Sites) {
+  const engineerings = listedEngineerings(sites);
   const [garden, gym] = [GARDEN_FIRST_PHASE, SCHOOL_GYM].map((id) => sites.projects.get(id)!);
   return {
     disclosures: new Collection([
@@ -109,6 +110,6 @@ function engState(engineering: ProjectRecord, status: EngStateTaskStatus, index:
 function evaluation(engineering: ProjectRecord, index: number): StandardizationEvaluationRecord {
   const status = index < 2 ? EvaluationStatus.Open : EvaluationStatus.HandedOver;
   const created = { ...task('evaluation', engineering, index), status, evaluationDate: day(5 + index) };
-  const department = index === 3 ? { deptId: 'T0012', deptName: '综合科/技术质量组' } : { deptId: 'T0001', deptName: '监督一组' };
+  const department = index === 3 ? { deptId: QUALITY_TEAM, deptName: '综合科/技术质量组' } : { deptId: 'T0001', deptName: '监督一组' };
   return index === 0 ? created : { ...created, ...department, level: EvaluationLevel.Passed, remark: '现场管理较规范' };
 }

@@ -2,14 +2,10 @@ import type { FastifyInstance } from 'fastify';
 import { type DocumentDownloadLogRecord, ENFORCEMENT_DOCUMENT_LABELS } from '@api/records/document.record';
 import { type KeptDocument, documentCode } from '../data/plans';
 import type { StationContext } from '../station-context';
+import { type ById, missing } from '../support/by-id';
 import { between, day, instant } from '../support/dates';
-import { missing } from '../support/missing';
 import { filters } from '../support/query';
 import { renderedFile } from './rendered-file';
-
-interface ById {
-  Params: { id: string };
-}
 
 /** Enforcement documents. */
 export function documentRoutes(server: FastifyInstance, { data, currentUser }: StationContext): void {

@@ -2,13 +2,10 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 import type { FileRecord } from '@api/records/file.record';
 import { streetTile } from '../data/pictures';
 import type { StationContext } from '../station-context';
+import { type ById, missing } from '../support/by-id';
 import { typeOf } from '../support/file-store';
-import { missing } from '../support/missing';
 import { filters } from '../support/query';
 
-interface ById {
-  Params: { id: string };
-}
 /** The record's fields as text, and the file itself as bytes. */
 type Upload = Record<string, string> & { file?: Buffer };
 
@@ -44,7 +41,8 @@ export function fileRoutes(server: FastifyInstance, { data }: StationContext): v
     return file && files.remove(file.id) ? true : missing(reply);
   });
 
-  for (const address of ['content', 'content/:name', 'content/tile.png', 'thumb']) {
+  // The picture of a drawing is asked for by a name too: "tile.png".
+  for (const address of ['content', 'content/:name', 'thumb']) {
     server.get<ById>(`/files/:id/${address}`, OPEN, ({ params }, reply) => sendContent(params.id, reply));
   }
 

@@ -2,13 +2,9 @@ import type { FastifyInstance } from 'fastify';
 import { InspectionItemResult, type InspectionPlanRecord, type PlanContentRecord } from '@api/records/inspection.record';
 import { PlanStatus } from '@api/records/plan.record';
 import type { StationContext } from '../station-context';
-import { missing } from '../support/missing';
+import { type ById, deleteFrom, missing } from '../support/by-id';
 import { filters, page } from '../support/query';
 import { renderedFile } from './rendered-file';
-
-interface ById {
-  Params: { id: string };
-}
 
 /** Inspection plans, which are scored against a check table. */
 export function inspectionRoutes(server: FastifyInstance, { data: { inspections, files } }: StationContext): void {
@@ -43,7 +39,7 @@ export function inspectionRoutes(server: FastifyInstance, { data: { inspections,
     return inspections.save({ ...body, status });
   });
 
-  server.post<ById>('/DailySupervise/:id/delete', ({ params }, reply) => (inspections.remove(params.id) ? true : missing(reply)));
+  server.post<ById>('/DailySupervise/:id/delete', deleteFrom(inspections));
 
   server.get<ById>('/DailySupervise/plan/:id/fileType/:type/EngineeringCheckTaskFile', ({ params }, reply) => {
     const plan = inspections.get(params.id);

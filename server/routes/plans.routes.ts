@@ -4,15 +4,11 @@ import { PlanStatus, PlanType, type PlanRecord } from '@api/records/plan.record'
 import type { ServerRoutineRecord, SupervisionRecordRow } from '@api/records/routine.record';
 import type { KeptRoutine } from '../data/plans';
 import type { StationContext } from '../station-context';
+import { type ById, missing } from '../support/by-id';
 import { between, instant } from '../support/dates';
-import { missing } from '../support/missing';
 import { filters, page } from '../support/query';
 import { renderedFile } from './rendered-file';
 import { isTied, tieOpenProblems } from './reviews.routes';
-
-interface ById {
-  Params: { id: string };
-}
 
 /** Supervision plans and the records of their checks. */
 export function planRoutes(server: FastifyInstance, { data }: StationContext): void {

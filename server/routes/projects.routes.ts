@@ -1,12 +1,8 @@
 import type { FastifyInstance } from 'fastify';
 import type { ProjectInfoRecord, ProjectRecord } from '@api/records/project.record';
 import type { StationContext } from '../station-context';
-import { missing } from '../support/missing';
+import { type ById, missing } from '../support/by-id';
 import { filters } from '../support/query';
-
-interface ById {
-  Params: { id: string };
-}
 
 /** Projects, their engineerings, and who takes part in them. */
 export function projectRoutes(server: FastifyInstance, { data }: StationContext): void {

@@ -1,11 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { StationContext } from '../station-context';
-import { missing } from '../support/missing';
+import { type ById, deleteFrom } from '../support/by-id';
 import { filters, page } from '../support/query';
-
-interface ById {
-  Params: { id: string };
-}
 
 /** The messages of the push service. */
 export function pushRoutes(server: FastifyInstance, { data }: StationContext): void {
@@ -32,5 +28,5 @@ export function pushRoutes(server: FastifyInstance, { data }: StationContext): v
     return true;
   });
 
-  server.delete<ById>('/push/Message/:id', ({ params }, reply) => (messages.remove(params.id) ? true : missing(reply)));
+  server.delete<ById>('/push/Message/:id', deleteFrom(messages));
 }

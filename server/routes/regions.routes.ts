@@ -1,11 +1,8 @@
 import type { FastifyInstance } from 'fastify';
 import type { RegionRecord } from '@api/records/region.record';
 import type { StationContext } from '../station-context';
+import type { ById } from '../support/by-id';
 import { filters, hasBit } from '../support/query';
-
-interface ById {
-  Params: { id: string };
-}
 
 /** The places of a site for measurements, and the drawings on which they lie. */
 export function regionRoutes(server: FastifyInstance, { data }: StationContext): void {

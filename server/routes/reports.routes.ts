@@ -2,10 +2,9 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { LawEnforcementCountRecord, ReportCountsRecord } from '@api/records/report.record';
 import type { Figure, UnitFigures } from '../data/reports';
 import type { StationContext } from '../station-context';
-import { day } from '../support/dates';
+import { DAY, day } from '../support/dates';
 import { filters } from '../support/query';
 
-const DAY = 24 * 60 * 60 * 1000;
 const RELAYED_REPORT =
   /^api\/v2\/sourceExtension\/DataSync\/Business\/QueryJQXReport\?enterpriseId=HVQXD01001&dateSt=(\d{4}-\d\d-\d\d)&dateEd=(\d{4}-\d\d-\d\d)$/;
 

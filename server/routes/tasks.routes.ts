@@ -4,14 +4,10 @@ import type { SupervisionDisclosureRecord } from '@api/records/disclosure.record
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
 import type { StationContext } from '../station-context';
+import { type ById, deleteFrom, missing } from '../support/by-id';
 import { between, instant } from '../support/dates';
-import { missing } from '../support/missing';
 import { filters, page } from '../support/query';
 import { renderedFile } from './rendered-file';
-
-interface ById {
-  Params: { id: string };
-}
 
 /** Disclosures, state settings and evaluations: tasks whose ids the server gives. */
 export function taskRoutes(server: FastifyInstance, { data, currentUser }: StationContext): void {
@@ -51,9 +47,7 @@ export function taskRoutes(server: FastifyInstance, { data, currentUser }: Stati
     disclosures.get(params.id) ? saveDisclosure({ ...body, id: params.id }) : missing(reply),
   );
 
-  server.post<ById>('/routineSupervision/supervisionDisclosure/:id', ({ params }, reply) =>
-    disclosures.remove(params.id) ? true : missing(reply),
-  );
+  server.post<ById>('/routineSupervision/supervisionDisclosure/:id', deleteFrom(disclosures));
 
   server.get<ById>('/routineSupervision/supervisionDisclosure/:id/fileType/:type', ({ params }, reply) => {
     const row = disclosures.get(params.id);
@@ -92,7 +86,7 @@ export function taskRoutes(server: FastifyInstance, { data, currentUser }: Stati
     return id && engStates.get(id) ? engStates.save({ ...request.body, id }) : missing(reply);
   });
 
-  server.post<ById>('/routineSupervision/engState/:id', ({ params }, reply) => (engStates.remove(params.id) ? true : missing(reply)));
+  server.post<ById>('/routineSupervision/engState/:id', deleteFrom(engStates));
 
   server.get('/routineSupervision/StandardizationEvaluation', (request) => {
     const { id } = filters(request);
@@ -109,9 +103,7 @@ export function taskRoutes(server: FastifyInstance, { data, currentUser }: Stati
     ({ params, body }, reply) => (evaluations.get(params.id) ? evaluations.save({ ...body, id: params.id }) : missing(reply)),
   );
 
-  server.post<ById>('/routineSupervision/StandardizationEvaluation/:id', ({ params }, reply) =>
-    evaluations.remove(params.id) ? true : missing(reply),
-  );
+  server.post<ById>('/routineSupervision/StandardizationEvaluation/:id', deleteFrom(evaluations));
 
   // The units archived with a plan: there are none, so that the pages ask for those of the engineering.
   server.get('/routineSupervision/WorkPlan/SupervisionShip', () => []);

@@ -1,4 +1,4 @@
-const DAY = 24 * 60 * 60 * 1000;
+export const DAY = 24 * 60 * 60 * 1000;
 /** The station keeps China Standard Time wherever the server runs. */
 const OFFSET = 8 * 60 * 60 * 1000;
 

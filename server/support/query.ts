@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 
-export type Query = Record<string, string>;
+type Query = Record<string, string>;
 
 /** The filters of a request. An absent one, an empty one and "null" all mean: no filter. */
 export function filters(request: FastifyRequest): Partial<Query> {
