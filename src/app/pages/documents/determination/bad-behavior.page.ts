@@ -9,6 +9,7 @@ import { DaysSelectOneComponent, SinglePickPage } from '@shared/pickers';
 import { ChoiceListComponent } from '../choosers/choice-list.component';
 import { type FormTables, rankedEntries } from '../draft/form-tables';
 import { DocumentForm } from '../form/document-form';
+import { DocumentFrameComponent } from '../form/document-frame.component';
 import { FormInputComponent, FormLineComponent } from '../form/form-lines';
 import { SignatureLinesComponent } from '../form/signature-lines.component';
 import { BadBehaviorPreviewPage } from '../preview/preview.pages';
@@ -21,7 +22,16 @@ import { WaringOptionPage } from './waring-option.page';
  */
 @Component({
   selector: 'bad-behavior',
-  imports: [PAGE, ChoiceListComponent, DaysSelectOneComponent, FormInputComponent, FormLineComponent, IonModal, SignatureLinesComponent],
+  imports: [
+    PAGE,
+    ChoiceListComponent,
+    DaysSelectOneComponent,
+    DocumentFrameComponent,
+    FormInputComponent,
+    FormLineComponent,
+    IonModal,
+    SignatureLinesComponent,
+  ],
   templateUrl: './bad-behavior.page.html',
   styleUrl: '../form/form.scss',
   styles: `

@@ -44,6 +44,8 @@ export abstract class DocumentForm<Draft extends DocumentDraft> implements OnIni
   private readonly daysSelect = viewChild.required(DaysSelectOneComponent);
   private isOnTop = true;
 
+  abstract ok(): void;
+
   protected abstract newDraft(tables: FormTables): Draft;
 
   ngOnInit(): void {
@@ -63,10 +65,6 @@ export abstract class DocumentForm<Draft extends DocumentDraft> implements OnIni
 
   ionViewWillLeave(): void {
     this.isOnTop = false;
-  }
-
-  get saveText(): string {
-    return this.new ? '确定生成文书' : '确定修改文书';
   }
 
   get checkTypesText(): string {

@@ -1,17 +1,17 @@
 import { Component } from '@angular/core';
 import { DutySubjectKind } from '@api/records/document.record';
-import { PAGE } from '@shared/page';
 import { DaysSelectOneComponent, WriteRemarkPage } from '@shared/pickers';
 import type { FormTables } from '../draft/form-tables';
 import { WarningDraft } from '../draft/warning-draft';
 import { DocumentForm } from './document-form';
+import { DocumentFrameComponent } from './document-frame.component';
 import { FormLineComponent } from './form-lines';
 import { SignatureLinesComponent } from './signature-lines.component';
 
 /** Edits a warning notice that has come from the server. */
 @Component({
   selector: 'order-rectification',
-  imports: [PAGE, DaysSelectOneComponent, FormLineComponent, SignatureLinesComponent],
+  imports: [DaysSelectOneComponent, DocumentFrameComponent, FormLineComponent, SignatureLinesComponent],
   templateUrl: './order-rectification-warning.page.html',
   styleUrl: './form.scss',
 })
