@@ -28,7 +28,11 @@ export abstract class FormPage implements OnDestroy {
 
   /** Leaves without storing. */
   close(): void {
-    if (!this.saver.busy) void this.leave();
+    if (!this.isStoring) void this.leave();
+  }
+
+  protected get isStoring(): boolean {
+    return this.saver.busy;
   }
 
   /** Leaves once the write is on the device. A table keeps the very object that it is given: hand it a copy of what is being edited. */

@@ -1,6 +1,5 @@
 import { Directive, OnInit, Type, inject, viewChild } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { IonNav } from '@ionic/angular/ion-nav';
 import { EMPTY, Observable, catchError, defer, filter, of, switchMap } from 'rxjs';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { DutySubjectKind, type EnforcementDocumentRecord } from '@api/records/document.record';
@@ -10,7 +9,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { ProblemsListPage } from '@pages/problems';
-import { FormSaver } from '@shared/forms/form-saver';
+import { FormPage } from '@shared/forms';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PeopleChooser, membersById } from '@shared/people';
@@ -24,7 +23,7 @@ import { OfficalPreviewPage } from '../preview/preview.pages';
 
 /** What the forms of all documents do alike. They work on the package of the check alone, and leave without asking. */
 @Directive()
-export abstract class DocumentForm<Draft extends DocumentDraft> implements OnInit {
+export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage implements OnInit {
   local!: SupervisionPlanPackage;
   plan!: PlanRecord;
   title = '';
@@ -35,14 +34,11 @@ export abstract class DocumentForm<Draft extends DocumentDraft> implements OnIni
   /** Missing until the package has been read; the rows wait for it. */
   draft!: Draft;
 
-  private readonly nav = inject(IonNav);
   protected readonly pickers = inject(Pickers);
   private readonly alerts = inject(AlertController);
   protected readonly taps = new OneAtATime();
-  protected readonly saver = new FormSaver();
   private readonly people = inject(PeopleChooser);
   private readonly daysSelect = viewChild.required(DaysSelectOneComponent);
-  private isOnTop = true;
 
   abstract ok(): void;
 
@@ -57,14 +53,6 @@ export abstract class DocumentForm<Draft extends DocumentDraft> implements OnIni
       },
       error: CoreService.error(() => toast('加载失败')),
     });
-  }
-
-  ionViewWillEnter(): void {
-    this.isOnTop = true;
-  }
-
-  ionViewWillLeave(): void {
-    this.isOnTop = false;
   }
 
   get checkTypesText(): string {
@@ -107,17 +95,13 @@ export abstract class DocumentForm<Draft extends DocumentDraft> implements OnIni
   }
 
   preView(): void {
-    if (!this.draft || this.saver.busy) return;
+    if (!this.draft || this.isStoring) return;
     const { page, ...fields } = this.preview();
     void openPage(this.nav, async () => page, {
       data: this.draft.toPreview(),
       types: this.draft.entries(DictionaryType.EngineeringType),
       ...fields,
     });
-  }
-
-  close(): void {
-    if (!this.saver.busy) void this.nav.pop();
   }
 
   cancel(): void {
@@ -130,11 +114,7 @@ export abstract class DocumentForm<Draft extends DocumentDraft> implements OnIni
   }
 
   protected save(): void {
-    this.saver.save(
-      () => this.local.localWenshu.addOrUpdate(this.draft.toRecord()),
-      // The phone's back button may have closed the form while the device was writing.
-      () => this.isOnTop && this.nav.pop(),
-    );
+    this.store(() => this.local.localWenshu.addOrUpdate(this.draft.toRecord()));
   }
 
   protected pickSubject(unitsOnly: boolean): Observable<Subject> {
