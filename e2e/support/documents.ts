@@ -6,7 +6,7 @@ import { back, expect, topPage } from './journey';
 export const OPEN_EDGES = { clause: '第二十八条', item: '施工现场临边、洞口未设置安全防护设施' };
 
 /** A row of the document's form that is open. */
-export const formLine = (page: Page, label: string): Locator => topPage(page).locator('form-line', { hasText: label });
+export const formLine = (page: Page, label: string): Locator => topPage(page).locator('form-row', { hasText: label });
 
 export const formInput = (page: Page, label: string): Locator => topPage(page).getByLabel(label);
 

@@ -177,14 +177,14 @@ describe('the form of a determination', () => {
 
   it('tells the first thing that is missing, shows the finding, and stores it', async () => {
     const page = await openForm();
-    expect(texts('form-line')).toEqual(expect.arrayContaining(['检查类型已选0项', '整改时限5天', '执法人员李工']));
-    tap('form-line', '工作单位');
+    expect(texts('form-row')).toEqual(expect.arrayContaining(['检查类型已选0项', '整改时限5天', '执法人员李工']));
+    tap('form-row', '工作单位');
     page.ok();
     expect(page.draft.subjects.map(({ name }) => name)).toEqual(['项目总监']);
     page.selectUnit(page.draft.subjects[0]);
     choice = { item: [item], level: [{ id: 'L1', name: '人员行为' }] };
-    tap('form-line', '存在问题');
-    await expect.poll(() => texts('form-line'), { timeout: 20_000 }).toContain('扣分3分');
+    tap('form-row', '存在问题');
+    await expect.poll(() => texts('form-row'), { timeout: 20_000 }).toContain('扣分3分');
     page.ok();
     page.draft.setWorkUnit('监理');
     for (const field of ['idCode', 'idName', 'idNumber'] as const) {
@@ -201,9 +201,9 @@ describe('the form of a determination', () => {
     ]);
 
     choice = { id: '2', desc: '6' };
-    tap('form-line', '警示');
+    tap('form-row', '警示');
     choice = { key: '3' };
-    tap('form-line', '档次');
+    tap('form-row', '档次');
     page.preView();
     await expect.poll(() => nav.push).toHaveBeenCalledOnce();
     open(...(nav.push.mock.calls[0] as [Type<object>, object]));
@@ -245,7 +245,7 @@ describe('the form of a determination', () => {
       supervisorTypes: [],
     };
     const page = await openForm(stored);
-    expect(texts('form-line')).toContain(`警示红色警示${warningTime}`);
+    expect(texts('form-row')).toContain(`警示红色警示${warningTime}`);
     expect(await saved(page)).toEqual([stored]);
   });
 });

@@ -1,10 +1,11 @@
-import { Component, input } from '@angular/core';
+import { Component, booleanAttribute, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 
 /** A row of a form with its label and what is chosen. */
 @Component({
   selector: 'form-row',
   imports: [IonItem],
+  styleUrl: './required-mark.scss',
   styles: `
     :host {
       display: block;
@@ -12,11 +13,13 @@ import { IonItem } from '@ionic/angular/ion-item';
 
     ion-item {
       --min-height: 54px;
+      --padding-start: 6px;
       --detail-icon-opacity: 0.4;
     }
 
     .label {
       flex: none;
+      margin-inline-start: 10px;
       padding-inline-end: 12px;
     }
 
@@ -33,7 +36,7 @@ import { IonItem } from '@ionic/angular/ion-item';
   `,
   template: `
     <ion-item lines="full" [button]="leads()" [detail]="leads()" detailIcon="tk-arrow-right">
-      <span class="label" [class.missing]="missing()">{{ label() }}</span>
+      <span class="label" [class.missing]="missing()" [class.required]="required()">{{ label() }}</span>
       <span class="note" [class.clamped]="leads()">{{ note() }}</span>
       <ng-content />
     </ion-item>
@@ -41,7 +44,8 @@ import { IonItem } from '@ionic/angular/ion-item';
 })
 export class FormRowComponent {
   readonly label = input.required<string>();
-  readonly note = input<string | null>();
+  readonly note = input<string | number | null>();
+  readonly required = input(false, { transform: booleanAttribute });
   /** The form can't be saved until this row is filled in. */
   readonly missing = input(false);
   /** false: a tap opens nothing. The row shows its note whole, or holds a control of its own. */

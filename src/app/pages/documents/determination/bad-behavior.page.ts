@@ -4,14 +4,14 @@ import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictiona
 import type { WarningCard } from '@api/records/document.record';
 import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
+import { FORM } from '@shared/forms';
 import { PAGE } from '@shared/page';
 import { DaysSelectOneComponent, SinglePickPage } from '@shared/pickers';
 import { ChoiceListComponent } from '../choosers/choice-list.component';
 import { type FormTables, rankedEntries } from '../draft/form-tables';
 import { DocumentForm } from '../form/document-form';
 import { DocumentFrameComponent } from '../form/document-frame.component';
-import { FormInputComponent, FormLineComponent } from '../form/form-lines';
-import { SignatureLinesComponent } from '../form/signature-lines.component';
+import { SignatureRowsComponent } from '../form/signature-rows.component';
 import { BadBehaviorPreviewPage } from '../preview/preview.pages';
 import { type BehaviourNode, DeterminationDraft } from './determination-draft';
 import { WaringOptionPage } from './waring-option.page';
@@ -22,16 +22,7 @@ import { WaringOptionPage } from './waring-option.page';
  */
 @Component({
   selector: 'bad-behavior',
-  imports: [
-    PAGE,
-    ChoiceListComponent,
-    DaysSelectOneComponent,
-    DocumentFrameComponent,
-    FormInputComponent,
-    FormLineComponent,
-    IonModal,
-    SignatureLinesComponent,
-  ],
+  imports: [PAGE, FORM, ChoiceListComponent, DaysSelectOneComponent, DocumentFrameComponent, IonModal, SignatureRowsComponent],
   templateUrl: './bad-behavior.page.html',
   styleUrl: '../form/form.scss',
   styles: `

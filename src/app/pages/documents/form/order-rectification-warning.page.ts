@@ -1,17 +1,17 @@
 import { Component } from '@angular/core';
 import { DutySubjectKind } from '@api/records/document.record';
+import { FORM } from '@shared/forms';
 import { DaysSelectOneComponent, WriteRemarkPage } from '@shared/pickers';
 import type { FormTables } from '../draft/form-tables';
 import { WarningDraft } from '../draft/warning-draft';
 import { DocumentForm } from './document-form';
 import { DocumentFrameComponent } from './document-frame.component';
-import { FormLineComponent } from './form-lines';
-import { SignatureLinesComponent } from './signature-lines.component';
+import { SignatureRowsComponent } from './signature-rows.component';
 
 /** Edits a warning notice that has come from the server. */
 @Component({
   selector: 'order-rectification',
-  imports: [DaysSelectOneComponent, DocumentFrameComponent, FormLineComponent, SignatureLinesComponent],
+  imports: [FORM, DaysSelectOneComponent, DocumentFrameComponent, SignatureRowsComponent],
   templateUrl: './order-rectification-warning.page.html',
   styleUrl: './form.scss',
 })

@@ -1,6 +1,7 @@
 import { Component, Directive, inject } from '@angular/core';
 import { defer } from 'rxjs';
 import { DELIVERY_METHOD_LABELS, type DeliveryMethod, DutySubjectKind, EnforcementDocumentType } from '@api/records/document.record';
+import { FORM } from '@shared/forms';
 import { DaysSelectOneComponent, SinglePickPage } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import { termLabel } from '@shared/sheets/document-rows';
@@ -9,7 +10,6 @@ import type { FormTables } from '../draft/form-tables';
 import { OrderDraft } from '../draft/order-draft';
 import { DocumentForm } from './document-form';
 import { DocumentFrameComponent } from './document-frame.component';
-import { FormInputComponent, FormLineComponent } from './form-lines';
 
 /** The form of every document that cites a problem item. */
 @Directive()
@@ -81,7 +81,7 @@ abstract class OrderForm extends DocumentForm<OrderDraft> {
 /** Issues or edits a rectification order or a bad-behaviour finding. */
 @Component({
   selector: 'order-rectification',
-  imports: [DaysSelectOneComponent, DocumentFrameComponent, FormInputComponent, FormLineComponent],
+  imports: [FORM, DaysSelectOneComponent, DocumentFrameComponent],
   templateUrl: './order-form.html',
   styleUrl: './form.scss',
 })
@@ -92,7 +92,7 @@ export class OrderRectificationPage extends OrderForm {
 /** Issues or edits a stop-work order. */
 @Component({
   selector: 'order-stop',
-  imports: [DaysSelectOneComponent, DocumentFrameComponent, FormInputComponent, FormLineComponent],
+  imports: [FORM, DaysSelectOneComponent, DocumentFrameComponent],
   templateUrl: './order-form.html',
   styleUrl: './form.scss',
 })
