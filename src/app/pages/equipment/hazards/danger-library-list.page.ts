@@ -9,15 +9,15 @@ import { DayPipe } from '@shared/day.pipe';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers';
+import { SiteTableComponent } from '../site-table.component';
 import { LibraryDetailPage } from './library-detail.page';
 import { upThenDown } from './taken-rows';
 
 /** The hazardous works (危险性较大的分部分项) of a check's engineering. */
 @Component({
   selector: 'danger-library-list',
-  imports: [PAGE, DayPipe, ModalFrameComponent],
+  imports: [PAGE, DayPipe, ModalFrameComponent, SiteTableComponent],
   templateUrl: './danger-library-list.page.html',
-  styleUrl: '../table.scss',
 })
 export class DangerLibraryListPage implements OnInit {
   private readonly nav = inject(IonNav);

@@ -22,6 +22,7 @@ import { type Answer, AnswerSheetComponent, ModalFrameComponent, answersOf } fro
 import { SHEET, type SheetRow } from '@shared/sheets';
 import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import { reduceToDays } from '../reduce-to-days';
+import { SiteTableComponent } from '../site-table.component';
 import { AddRecordPage } from './add-record.page';
 import { CheckRecordPage } from './check-record.page';
 import { isFiling, isOpenToDecide, resultLabel } from './supervision.rules';
@@ -30,9 +31,8 @@ import { takeUp, upThenDown } from './taken-rows';
 /** One hazardous work with its supervision records (分部分项详情). It has no 确定: leaving stores the work, changed or not. */
 @Component({
   selector: 'library-detail',
-  imports: [PAGE, FORM, SHEET, AnswerSheetComponent, DayPipe, ModalFrameComponent, TapOnceDirective],
+  imports: [PAGE, FORM, SHEET, AnswerSheetComponent, DayPipe, ModalFrameComponent, SiteTableComponent, TapOnceDirective],
   templateUrl: './library-detail.page.html',
-  styleUrl: '../table.scss',
 })
 export class LibraryDetailPage extends FormPage implements OnInit {
   local!: SupervisionPlanPackage;

@@ -10,13 +10,14 @@ import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
+import { SiteTableComponent } from '../site-table.component';
 
 /** The jacking records (顶升加节) of a machine. Changes the editor's own list, which the editor stores. */
 @Component({
   selector: 'device-add',
-  imports: [PAGE, FORM, DayPipe, EmptyStateComponent, ModalFrameComponent],
+  imports: [PAGE, FORM, DayPipe, EmptyStateComponent, ModalFrameComponent, SiteTableComponent],
   templateUrl: './device-add.page.html',
-  styleUrls: ['../table.scss', './device-add.page.scss'],
+  styleUrl: './device-add.page.scss',
 })
 export class DeviceAddPage extends PickerPage<JackingRecord[]> {
   private readonly questions = inject(Questions);

@@ -8,15 +8,15 @@ import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
+import { SiteTableComponent } from '../site-table.component';
 import { DeviceUseDetailPage } from './device-use-detail.page';
 import { type StateColour, stateColour } from './machine.rules';
 
 /** The machines on the site of a check (设备使用登记), coloured by their service life and deadlines. */
 @Component({
   selector: 'device-use-list',
-  imports: [PAGE, DayPipe, EmptyStateComponent, ModalFrameComponent],
+  imports: [PAGE, DayPipe, EmptyStateComponent, ModalFrameComponent, SiteTableComponent],
   templateUrl: './device-use-list.page.html',
-  styleUrl: '../table.scss',
 })
 export class DeviceUseListPage {
   private readonly nav = inject(IonNav);
