@@ -36,10 +36,21 @@ function pointIcon(icon: NonNullable<DrawingOptions['icon']>): L.Icon {
   return L.icon({ iconUrl: String(iconUrl), iconSize, iconAnchor });
 }
 
-/** An icon that shows an element of the page. The element keeps its own class and style. */
+/**
+ * An icon that shows an element of the page. The element keeps its own class and style.
+ * Given as a function, it is asked for only when the icon comes into sight.
+ */
 export class HtmlIcon extends L.DivIcon {
-  constructor({ el, ...options }: L.BaseIconOptions & { el: HTMLElement }) {
-    super({ ...options, html: el });
+  private readonly el: HTMLElement | (() => HTMLElement);
+
+  constructor({ el, ...options }: L.BaseIconOptions & { el: HTMLElement | (() => HTMLElement) }) {
+    super(options);
+    this.el = el;
+  }
+
+  override createIcon(oldIcon?: HTMLElement): HTMLElement {
+    (this.options as L.DivIconOptions).html = typeof this.el === 'function' ? this.el() : this.el;
+    return super.createIcon(oldIcon);
   }
 }
 

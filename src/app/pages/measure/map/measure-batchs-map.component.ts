@@ -1,4 +1,4 @@
-import { Component, DoCheck, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
+import { Component, DoCheck, OnChanges, OnDestroy, SimpleChanges, ViewContainerRef, inject, input, output, viewChild } from '@angular/core';
 import { AsyncSubject, EMPTY, Observable, Subscription, finalize, forkJoin, switchMap, tap } from 'rxjs';
 import { ValueDataType, ValueResult } from '@api/records/batch.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
@@ -22,7 +22,7 @@ import { FormulaCheckService } from '../rating/formula-check.service';
 import { MeasureBatchsInputComponent } from '../values/measure-batchs-input.component';
 import type { ValueInputReport } from '../values/value-entry';
 import { MapSearchComponent } from './map-search.component';
-import { PointBodyComponent } from './point-body.component';
+import { PointBodies } from './point-bodies';
 import { isShape } from './point-layers';
 import { PointResults } from './point-results';
 import { PointWork, hasPopup } from './point-work';
@@ -51,7 +51,6 @@ const WHOLE_SHEET: SheetFeature = {
     MapSearchComponent,
     MarkerMenuComponent,
     MeasureBatchsInputComponent,
-    PointBodyComponent,
     TkIcon,
     ValuePopupComponent,
   ],
@@ -71,6 +70,7 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
   readonly workingChanged = output<boolean>();
 
   private readonly widget = viewChild.required(MapMarkersComponent);
+  private readonly holder = viewChild.required('bodies', { read: ViewContainerRef });
   protected readonly panel = viewChild(MeasureBatchsInputComponent);
 
   readonly drawing = new ShownDrawing(this.widget);
@@ -86,6 +86,7 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
   private readonly roleType = inject(AuthService).getRoleType();
   private readonly overlays = inject(Overlays);
   private readonly check = inject(FormulaCheckService);
+  private readonly bodies = new PointBodies(this.holder, this.work);
   private results?: PointResults;
   private loading?: Subscription;
   /** All that the points were last shown by. */
@@ -110,16 +111,8 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
   }
 
   ngDoCheck(): void {
-    const { results, work } = this;
-    const state = [this.markers, this.value, work.marker, work.saves, work.handling.popup, work.handling.editing()];
-    // Where the keypad doesn't make the rows another panel does, which tells nobody.
-    if (!results || (this.isKeyboard && state.every((part, index) => part === this.shownState[index]))) return;
-    this.shownState = state;
-    results.readRows();
-    for (const point of this.markers) {
-      const colour = results.show(point);
-      if (!isShape(point)) work.layers.place(point, work.isInHand(point) ? undefined : colour);
-    }
+    this.showResults();
+    this.bodies.follow(this.markers);
   }
 
   ngOnDestroy(): void {
@@ -164,6 +157,19 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
         this.check.setResult(row, entry.target, entry, false, points?.cacheTargets, ValueResult.Pass, marker);
     }
     this.value = report;
+  }
+
+  private showResults(): void {
+    const { results, work } = this;
+    const state = [this.markers, this.value, work.marker, work.saves, work.handling.popup, work.handling.editing()];
+    // Where the keypad doesn't make the rows another panel does, which tells nobody.
+    if (!results || (this.isKeyboard && state.every((part, index) => part === this.shownState[index]))) return;
+    this.shownState = state;
+    results.readRows();
+    for (const point of this.markers) {
+      const colour = results.show(point);
+      if (!isShape(point)) work.layers.place(point, work.isInHand(point) ? undefined : colour);
+    }
   }
 
   private load(data: MeasurePanelData, drawing: RegionDrawingRecord): Observable<unknown> {

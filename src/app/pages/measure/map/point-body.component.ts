@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, Signal, input } from '@angular/core';
-import { MapMarkerDirective } from '@shared/maps';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { LongPressDirective } from '../drawing/long-press.directive';
 import type { MeasurePoint, PointLook } from '../points/measure-point';
@@ -9,20 +8,12 @@ import type { PointWork } from './point-work';
 /** What the map shows of a point. Drawn anew only when its own look changes, however many points there are. */
 @Component({
   selector: 'point-body',
-  imports: [LongPressDirective, MapMarkerDirective, PieCharComponent, TkIcon],
+  imports: [LongPressDirective, PieCharComponent, TkIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styleUrls: ['../drawing/drawing.scss', './point-body.component.scss'],
   template: `
     @let shown = look()();
-    <div
-      class="marker"
-      [class]="shown.classes"
-      [class.current]="shown.current"
-      [mapMarker]="point()"
-      (added)="work().added(point())"
-      (removed)="work().removed(point())"
-      (longPress)="work().press(point())"
-    >
+    <div class="marker" [class]="shown.classes" [class.current]="shown.current" (longPress)="work().press(point())">
       @if (shown.percent === undefined) {
         <tk-icon [name]="shown.icon" />
         <span>{{ shown.text }}</span>

@@ -118,7 +118,7 @@ export class PointWork {
     this.tool = next;
   }
 
-  /** The body of a point is there. */
+  /** A point has joined the list. */
   added(point: MeasurePoint): void {
     if (point.tag.isNew && point.dataType !== ValueDataType.Camera) this.current(point);
     point.tag.isNew = false;

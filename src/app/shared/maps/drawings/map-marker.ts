@@ -8,7 +8,7 @@ export interface MapMarkerRecord<Tag extends object = object> {
   id?: string;
   /** In the coordinates of the sheet, latitude first. */
   latlng: [number, number];
-  /** The element that shows the marker. */
+  /** The element that shows the marker. The map reads it only when the marker comes into sight. */
   el?: ElementRef<HTMLElement>;
   /** Where the marker lives; without one in the plain layer, which never gathers markers into clusters. */
   layer?: string;

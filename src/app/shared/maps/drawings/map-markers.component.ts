@@ -182,7 +182,7 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
   private markerOf(record: MapMarkerRecord): Marker {
     const { library } = this.map!;
     const { latlng, el, iconSize = [30, 30], iconAnchor = [15, 15] } = record;
-    const icon = new library.HtmlIcon({ el: el!.nativeElement, className: 'tk-marker', iconSize, iconAnchor });
+    const icon = new library.HtmlIcon({ el: () => el!.nativeElement, className: 'tk-marker', iconSize, iconAnchor });
     const marker: IdentifiedMarker = library.marker(latlng, { icon });
     marker.id = record.id;
     record.tag = Object.assign(record.tag ?? {}, { mk: marker });
