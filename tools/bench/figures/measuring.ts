@@ -27,27 +27,29 @@ export async function measure(bench: Bench): Promise<void> {
     await multiplyPoint(page);
   });
 
-  await bench.ratio('Drawing with 1,000 measured points, after a start', 2.5, async () => {
+  await bench.ratio('Drawing with 1,000 measured points, after a start, until it follows a drag', 2.5, async () => {
     await atFullSpeed(async () => {
       await page.reload();
       await openSite(page);
       for (const row of ['1号楼', '1层', '确认选择', '墙面', '平整度'])
         await page.locator('measure-batchs-select').getByText(row, { exact: true }).click();
     });
-    return (await timeDrawing(page)) - CONFIRMED_AFTER;
+    return (await timeDrawing(page)) - CONFIRMED_AFTER + (await timeDrag(page));
   });
 
   await button(page, '标记点位').click();
   const key = (name: string) => page.locator('keyboard').getByRole('button', { name, exact: true });
-  const times = { key: [] as number[], confirm: [] as number[] };
+  const times = { key: [] as number[], confirm: [] as number[], saving: [] as number[] };
   for (let run = 0; run < RUNS; run++) {
     await tapDrawing(page, 0.06 + run * 0.09, 0.04);
     await typeKeys(page, '1');
     times.key.push(await timeKey(key('2')));
     times.confirm.push(await timeKey(key('确定')));
+    times.saving.push(await longestHoldUp(page));
     await page.locator('keyboard').waitFor({ state: 'detached' });
   }
-  console.log(`A key on that drawing: ${ms(median(times.key))} (at most 50); 确定 with its save: ${ms(median(times.confirm))}`);
+  const [typed, confirmed, saving] = [times.key, times.confirm, times.saving].map((runs) => ms(median(runs)));
+  console.log(`A key on that drawing: ${typed}; 确定: ${confirmed}; the longest hold-up while it is saved: ${saving} (each at most 50)`);
 }
 
 /** Strews the one measured point over the drawing, with values of all three colours. */
@@ -92,5 +94,38 @@ function timeDrawing(page: Page): Promise<number> {
       if (!now || now !== view) [view, since] = [now, performance.now()];
       else if (performance.now() - since > 1000) return since - start;
     }
+  });
+}
+
+/** From the beginning of a drag until the drawing is shown in its new place. Puts it back afterwards. */
+function timeDrag(page: Page): Promise<number> {
+  return page.locator('[map-markers]').evaluate(async (map) => {
+    const left = () => map.querySelector('.leaflet-image-layer')!.getBoundingClientRect().left;
+    const point = (type: string, clientX: number) => map.dispatchEvent(new MouseEvent(type, { bubbles: true, clientX, clientY: 400 }));
+    const [before, start] = [left(), performance.now()];
+    point('mousedown', 200);
+    point('mousemove', 240);
+    await new Promise(requestAnimationFrame);
+    await new Promise((resolve) => setTimeout(resolve));
+    const time = performance.now() - start;
+    if (left() === before) throw new Error('The drawing does not follow a drag');
+    point('mousemove', 204);
+    // A finger that has come to rest gives the drawing no swing.
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    point('mouseup', 204);
+    return time;
+  });
+}
+
+/** The longest that a key would have to wait for its turn within the next second. */
+function longestHoldUp(page: Page): Promise<number> {
+  return page.evaluate(async () => {
+    let longest = 0;
+    for (const end = performance.now() + 1000; performance.now() < end;) {
+      const asked = performance.now();
+      await new Promise((resolve) => setTimeout(resolve));
+      longest = Math.max(longest, performance.now() - asked);
+    }
+    return longest;
   });
 }
