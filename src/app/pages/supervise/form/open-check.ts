@@ -4,6 +4,7 @@ import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '@api/
 import { CoreService } from '@core/core.service';
 import { countText } from '@core/count-text';
 import { dayText } from '@core/day-text';
+import type { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
 import { sameId } from '@core/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
@@ -35,8 +36,16 @@ export class OpenCheck {
   ) {}
 
   open(): Observable<void> {
-    // The photos are read meanwhile, so that the first `refresh` finds their tables in memory.
-    return forkJoin([this.openRecord(), this.local.openCheck(), this.photos()]).pipe(map(() => undefined));
+    this.readAhead();
+    return forkJoin([this.openRecord(), this.local.openCheck()]).pipe(map(() => undefined));
+  }
+
+  /** Fetches side by side the tables that opening and `refresh` would wait for in turn. A failure is told by whoever needs the table. */
+  private readAhead(): void {
+    const { local } = this;
+    const entered = [local.riskConstruction_up, local.riskSupervise_up, local.localIssues_up, local.localWenshu];
+    const tables: LocalTable[] = [...entered, local.engineeringGeolocation, local.files, local.serverFiles, local.removeFiles];
+    for (const table of tables) table.local.fetch().subscribe({ error: CoreService.ok });
   }
 
   /** Goes on with the record of this device, else with the server's, else with a new one. */
@@ -62,7 +71,7 @@ export class OpenCheck {
     return forkJoin({
       problems: local.localIssues_up.findAll(null, false),
       documents: local.localWenshu.findAll(null, false),
-      photos: this.photos(),
+      photos: local.files.query(scenePhotoGroup(plan)).pipe(take(1)),
       engineering: this.registerData(plan.engineeringId),
       project: this.registerData(plan.projectId),
       fix: local.engineeringGeolocation.find(({ id }) => sameId(id, plan.id)),
@@ -141,10 +150,6 @@ export class OpenCheck {
 
   private text(): string {
     return JSON.stringify(this.current());
-  }
-
-  private photos() {
-    return this.local.files.query(scenePhotoGroup(this.plan)).pipe(take(1));
   }
 
   private registerData(id: string) {
