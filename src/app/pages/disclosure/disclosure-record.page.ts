@@ -14,6 +14,7 @@ import { toast } from '@core/messages';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { dictionaryLabel } from '@offline/data-dictionary';
 import { openPage } from '@shared/open-page';
+import { withRenderer } from '@shared/pdf/with-renderer';
 import { PAGE } from '@shared/page';
 import { SHEET, type SheetRow, type TaskSheet, TaskSheetComponent, disclosureSheet, unitRows } from '@shared/sheets';
 
@@ -78,7 +79,8 @@ export class DisclosureRecordPage implements OnInit {
 
   DailySuperviseRecordDownload(): void {
     const fields = { id: this.data.planId, type: PlanType.Disclosure };
-    void openPage(this.nav, async () => (await import('@pages/documents')).OfficalPreviewPdfPage, fields);
+    const preview = withRenderer(async () => (await import('@pages/documents')).OfficalPreviewPdfPage);
+    void openPage(this.nav, preview, fields);
   }
 
   private show(engineering: ProjectExtend | null | undefined, setTypes: DataDictionaryRecord[], units: ProjectCompanyRecord[]): void {

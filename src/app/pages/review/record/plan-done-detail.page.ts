@@ -5,6 +5,7 @@ import { PlanType } from '@api/records/plan.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { openPage } from '@shared/open-page';
+import { withRenderer } from '@shared/pdf/with-renderer';
 import { PAGE } from '@shared/page';
 import { PickerPage } from '@shared/pickers';
 import { SHEET } from '@shared/sheets';
@@ -61,7 +62,8 @@ export class PlanDoneDetailPage extends PickerPage<true> implements OnInit {
   }
 
   officalPreviewPDF(): void {
-    void openPage(this.nav!, async () => (await import('@pages/documents')).OfficalPreviewPdfPage, {
+    const preview = withRenderer(async () => (await import('@pages/documents')).OfficalPreviewPdfPage);
+    void openPage(this.nav!, preview, {
       id: this.data.id,
       type: PlanType.Review,
     });

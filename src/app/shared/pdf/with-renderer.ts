@@ -1,0 +1,11 @@
+import { CoreService } from '@core/core.service';
+import { preparePdfRenderer } from '@platform/pdf-renderer';
+import type { LaterPage } from '../open-page';
+
+/** For a page that shows a PDF: the renderer takes longer to come up, so it sets out first. If it fails, the page asks again and tells. */
+export function withRenderer(load: LaterPage): LaterPage {
+  return () => {
+    preparePdfRenderer().catch(CoreService.ok);
+    return load();
+  };
+}
