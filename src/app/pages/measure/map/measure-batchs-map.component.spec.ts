@@ -114,6 +114,22 @@ describe('MeasureBatchsMapComponent', () => {
     expect(stored.map(({ geometry }) => geometry)).toEqual(['-50,50', '-100,50']);
   });
 
+  it('gives a point its body when it first comes out of its cluster', async () => {
+    const { data, panel, show, tap, type, sheet, settle, element } = prepare([{ formula: 2, warpOperate: 2, warpValue: '3' }]);
+    await show();
+    panel.work.setToolbar('pie');
+    for (const lng of [50, 52]) {
+      await tap(-50, lng);
+      await type('9!');
+    }
+    sheet().map.setView([-50, 51], 1, { animate: false });
+    await show({ ...data }, null);
+    expect([panel.markers.length, element.querySelectorAll('.marker').length]).toEqual([2, 0]);
+    sheet().map.setView([-50, 51], 5, { animate: false });
+    await settle();
+    expect(element.querySelectorAll('[map-markers] .marker.yellow')).toHaveLength(2);
+  });
+
   it.each([false, true])('keeps the values of other targets, and their place, at a point left empty (full check: %s)', async (full) => {
     const { local, data, panel, show, tap, stored, settle } = prepare([{ formula: 4 }]);
     local.checkfull = full;
