@@ -19,11 +19,6 @@ import { levelLabel } from './evaluation.rules';
   selector: 'evaluation-record',
   imports: [PAGE, SheetRowsComponent],
   styles: `
-    /* The whole title fits a narrow phone. */
-    ion-title {
-      padding-inline: 48px;
-    }
-
     sheet-rows {
       --label-width: 6em;
       margin-bottom: 10px;

@@ -9,16 +9,6 @@ import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from 
     :host {
       display: contents;
     }
-
-    /* The arrow stands where it does on every other page. */
-    :host ion-toolbar {
-      padding-inline: var(--ion-safe-area-left, 0) var(--ion-safe-area-right, 0);
-    }
-
-    /* Without an action a long title has room on the narrowest phone. */
-    ion-title.alone {
-      padding-inline: 56px;
-    }
   `,
   template: `
     <ion-header>
@@ -28,7 +18,7 @@ import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from 
             ><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true"
           /></ion-button>
         </ion-buttons>
-        <ion-title [class.alone]="!action()">{{ heading() }}</ion-title>
+        <ion-title>{{ heading() }}</ion-title>
         @if (action()) {
           <ion-buttons slot="end">
             <ion-button (click)="done.emit()">{{ action() }}</ion-button>

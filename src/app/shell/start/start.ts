@@ -15,7 +15,7 @@ export async function start(): Promise<ApplicationRef> {
     providers: [
       provideZoneChangeDetection(),
       provideHttpClient(),
-      provideIonic({ mode: 'ios', swipeBackEnabled: false, hardwareBackButton: true }),
+      provideIonic({ mode: 'ios', backButtonIcon: 'tk-arrow-left', swipeBackEnabled: false, hardwareBackButton: true }),
       { provide: ErrorHandler, useClass: AppErrorHandler },
     ],
   });

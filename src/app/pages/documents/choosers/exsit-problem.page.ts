@@ -12,11 +12,6 @@ interface Named {
   selector: 'exsit-problem',
   imports: [PAGE, PinyinFilterPipe, SearchBarComponent],
   styleUrl: '../caption.scss',
-  styles: `
-    ion-toolbar talvik-searchbar {
-      background: none;
-    }
-  `,
   template: `
     <ion-header>
       <ion-toolbar>

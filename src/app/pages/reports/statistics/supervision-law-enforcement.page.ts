@@ -10,12 +10,6 @@ import { LAW_ENFORCEMENT_FIELDS, LAW_ENFORCEMENT_HEAD, reportAddress, statisticR
   selector: 'supervision-law-enforcement',
   imports: [REPORT],
   templateUrl: '../frame/report-page.html',
-  styles: `
-    /* Room for the whole title on a narrow phone. */
-    ion-title {
-      padding-inline: 56px;
-    }
-  `,
 })
 export class SupervisionLawEnforcementPage extends ReportPage {
   readonly title = '监管执法工作统计表';

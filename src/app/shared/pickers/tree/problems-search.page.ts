@@ -16,11 +16,6 @@ interface SearchRow extends Pick<PickNode, 'id' | 'remark'> {
   selector: 'problems-search',
   imports: [PAGE, PinyinFilterPipe, SearchBarComponent],
   styleUrl: './tree-rows.scss',
-  styles: `
-    talvik-searchbar {
-      background: none;
-    }
-  `,
   template: `
     <ion-header>
       <ion-toolbar>
