@@ -30,7 +30,6 @@ import { DayPickerComponent } from '@shared/pickers';
     }
 
     ion-button {
-      --border-radius: 8px;
       flex: none;
       min-height: 40px;
       margin: 0;
