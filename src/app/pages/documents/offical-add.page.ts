@@ -34,7 +34,6 @@ const FORMS: Readonly<Record<number, Type<unknown> | undefined>> = {
   selector: 'offical-add',
   imports: [PAGE, EmptyStateComponent, IonItemOption, IonItemOptions, IonItemSliding],
   templateUrl: './offical-add.page.html',
-  styleUrl: './caption.scss',
   styles: `
     ion-item {
       --detail-icon-opacity: 0.4;

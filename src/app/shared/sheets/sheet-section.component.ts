@@ -8,19 +8,9 @@ import { Component, input } from '@angular/core';
       display: block;
       background: #fff;
     }
-
-    h2 {
-      margin: 0;
-      padding: 9px 16px;
-      background: var(--band-background);
-      color: var(--band-color);
-      font-size: 16px;
-      font-weight: 600;
-      line-height: 1.4;
-    }
   `,
   template: `
-    <h2>{{ heading() }}</h2>
+    <h2 class="section-title">{{ heading() }}</h2>
     <ng-content />
   `,
 })

@@ -11,7 +11,6 @@ interface Named {
 @Component({
   selector: 'exsit-problem',
   imports: [PAGE, PinyinFilterPipe, SearchBarComponent],
-  styleUrl: '../caption.scss',
   template: `
     <ion-header>
       <ion-toolbar>
@@ -21,7 +20,7 @@ interface Named {
     </ion-header>
     <ion-content>
       @if (!search) {
-        <h2 class="caption">常见问题</h2>
+        <h2 class="section-title">常见问题</h2>
       }
       <ion-list lines="full">
         @for (entry of search ? (data | pinyinFilter: search) : genProblem; track entry) {

@@ -1,6 +1,5 @@
 import { Component, OnInit, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { Observable } from 'rxjs';
@@ -27,7 +26,7 @@ const USUAL_DAYS = '15';
 /** The finding at a camera point. Closes with true once it is on the device, and with false where the first photo fails. */
 @Component({
   selector: 'measure-batchs-camera2',
-  imports: [PAGE, DaysSelectComponent, EntryFrameComponent, FormsModule, ImagesCameraComponent, IonListHeader, IonSelect, IonSelectOption],
+  imports: [PAGE, DaysSelectComponent, EntryFrameComponent, FormsModule, ImagesCameraComponent, IonSelect, IonSelectOption],
   templateUrl: './measure-batchs-camera2.page.html',
   styleUrls: ['./text-area.scss', './measure-batchs-camera2.page.scss'],
 })

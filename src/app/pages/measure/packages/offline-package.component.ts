@@ -4,7 +4,6 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { EMPTY, Observable, Subscription, catchError, concatMap, defaultIfEmpty, finalize, forkJoin, map, of, tap } from 'rxjs';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
@@ -26,7 +25,7 @@ const isDownloaded = (group: OfflineListRecord) => group.sourceId === 'local';
 /** The projects of an offline list, to be downloaded, uploaded, deleted and picked. What a package holds is its own affair. */
 @Component({
   selector: 'offline-package',
-  imports: [PAGE, IonItemOption, IonItemOptions, IonItemSliding, IonListHeader, NgTemplateOutlet, PinyinFilterPipe, SearchBarComponent],
+  imports: [PAGE, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet, PinyinFilterPipe, SearchBarComponent],
   templateUrl: './offline-package.component.html',
   styleUrl: './offline-package.component.scss',
 })

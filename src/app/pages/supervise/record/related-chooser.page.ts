@@ -15,14 +15,6 @@ import type { Approval } from './approval';
   selector: 'related-chooser',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],
   styles: `
-    p {
-      margin: 0;
-      padding: 14px 16px;
-      color: var(--muted-color);
-      font-size: 15px;
-      line-height: 1.5;
-    }
-
     ion-checkbox {
       width: 100%;
     }
@@ -39,7 +31,7 @@ import type { Approval } from './approval';
   template: `
     <modal-frame heading="关联工程" action="完成计划" (back)="close()" (done)="related()" />
     <ion-content>
-      <p>提示：此工程已完成，并发现与此工程有关联的其它工程</p>
+      <p class="caption">提示：此工程已完成，并发现与此工程有关联的其它工程</p>
       <ion-list lines="full">
         @for (row of rows; track row.id) {
           <ion-item>

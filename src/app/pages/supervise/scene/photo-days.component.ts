@@ -9,7 +9,7 @@ import { type PhotoOwner, PlayPhotoComponent } from '@shared/photos';
   template: `
     @for (day of days(); track day.name) {
       @if (titled()) {
-        <h2>{{ day.name }}</h2>
+        <h2 class="section-title">{{ day.name }}</h2>
       }
       <play-photo [source]="day.photos" [local]="local()" />
     } @empty {
@@ -17,15 +17,6 @@ import { type PhotoOwner, PlayPhotoComponent } from '@shared/photos';
         <img src="shared/images/null.png" alt="" />
         <p>暂无照片</p>
       </div>
-    }
-  `,
-  styles: `
-    h2 {
-      margin: 0;
-      padding: 14px 16px 8px;
-      color: var(--muted-color);
-      font-size: 14px;
-      font-weight: normal;
     }
   `,
 })
