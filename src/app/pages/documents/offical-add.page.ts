@@ -34,16 +34,6 @@ const FORMS: Readonly<Record<number, Type<unknown> | undefined>> = {
   selector: 'offical-add',
   imports: [PAGE, EmptyStateComponent, IonItemOption, IonItemOptions, IonItemSliding],
   templateUrl: './offical-add.page.html',
-  styles: `
-    ion-item {
-      --detail-icon-opacity: 0.4;
-    }
-
-    ion-item-option {
-      min-width: 76px;
-      font-size: 16px;
-    }
-  `,
 })
 export class OfficalAddPage {
   local!: SupervisionPlanPackage;

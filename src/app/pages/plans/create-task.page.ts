@@ -8,6 +8,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { toast } from '@core/messages';
+import { FormRowComponent } from '@shared/forms/form-row.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '@shared/people';
@@ -16,9 +17,8 @@ import { DayPickerComponent } from '@shared/pickers/days/day-picker.component';
 /** Creates a plan for an engineering, with its day and its people. */
 @Component({
   selector: 'create-task',
-  imports: [PAGE, DayPickerComponent],
+  imports: [PAGE, DayPickerComponent, FormRowComponent],
   templateUrl: './create-task.page.html',
-  styleUrl: './create-task.page.scss',
 })
 export class CreateTaskPage implements OnInit {
   private readonly api = inject(ApiRegistry);

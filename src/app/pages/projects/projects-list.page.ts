@@ -19,31 +19,13 @@ import { ProgressProjectNewPage } from './site/progress-project-new.page';
     </ion-header>
     <ion-content>
       @for (project of data; track project) {
-        <button type="button" (click)="gocompanydetail(project)">{{ project.name }}</button>
+        <button type="button" class="plain-row" (click)="gocompanydetail(project)">{{ project.name }}</button>
       } @empty {
         @if (data) {
           <empty-state />
         }
       }
     </ion-content>
-  `,
-  styles: `
-    /* Plain rows: there may be thousands. */
-    button {
-      display: block;
-      width: 100%;
-      min-height: 48px;
-      padding: 12px 16px;
-      border-bottom: 1px solid var(--ion-item-border-color);
-      background: var(--ion-item-background);
-      color: inherit;
-      font-size: 16px;
-      text-align: start;
-
-      &:active {
-        background: var(--ion-item-border-color);
-      }
-    }
   `,
 })
 export class ProjectsListPage {

@@ -12,9 +12,18 @@ import { IonItem } from '@ionic/angular/ion-item';
     }
 
     ion-item {
-      --min-height: 54px;
       --padding-start: 6px;
-      --detail-icon-opacity: 0.4;
+    }
+
+    :host(.one-line) .note {
+      display: block;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    :host(.whole) .note {
+      --lines: none;
     }
 
     .label {
@@ -28,7 +37,7 @@ import { IonItem } from '@ionic/angular/ion-item';
     }
 
     .note {
-      --lines: var(--note-lines, 3);
+      --lines: 3;
       margin: 8px 0 8px auto;
       color: var(--muted-color);
       line-height: 1.4;

@@ -6,27 +6,14 @@ import { FormsModule } from '@angular/forms';
   selector: 'remark-field',
   imports: [FormsModule],
   styles: `
-    :host,
-    textarea {
+    :host {
       display: block;
-    }
-
-    textarea {
-      width: 100%;
-      padding: 12px 16px;
-      border: 0;
       border-bottom: 1px solid var(--ion-item-border-color);
-      border-radius: 0;
-      outline: 0;
-      background: var(--ion-item-background);
-      color: inherit;
-      font-size: 16px;
-      line-height: 1.5;
-      resize: none;
     }
   `,
   template: `
     <textarea
+      class="text-area"
       rows="5"
       [attr.aria-label]="label()"
       [placeholder]="placeholder()"

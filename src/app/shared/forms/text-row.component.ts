@@ -22,6 +22,7 @@ import { FormsModule } from '@angular/forms';
     <label class="row">
       <span class="label" [class.required]="required()">{{ label() }}<ng-content /></span>
       <input
+        class="row-input"
         autocomplete="off"
         spellcheck="false"
         [type]="type()"

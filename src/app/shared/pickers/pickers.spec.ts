@@ -99,7 +99,7 @@ describe('the picker pages', () => {
       tap('人2');
       tap('一组', 'nav button');
       tap('└二组');
-      expect(all('ion-item.chosen').map((row) => row.textContent!.trim())).toEqual(['人2', '人3']);
+      expect(all('ion-item[aria-pressed=true]').map((row) => row.textContent!.trim())).toEqual(['人2', '人3']);
       tap('确定');
       expect(results).toEqual([{ item: [{ id: 3, name: '人3' }, teams[0].children[1]], level: [teams[1]] }]);
       expect(sel.item).toHaveLength(1);
@@ -180,7 +180,7 @@ describe('the picker pages', () => {
       ['nothing', undefined, []],
     ])('marks the present choice given as %s', (_about, sel, marked) => {
       open(SinglePickPage, { data, sel });
-      expect(all('ion-item.chosen').map((row) => row.textContent!.trim())).toEqual(marked);
+      expect(all('ion-item[aria-current=true]').map((row) => row.textContent!.trim())).toEqual(marked);
     });
 
     it('finds entries beyond those listed and returns the very entry', () => {

@@ -25,10 +25,6 @@ export interface TeamChoice {
       overflow-y: auto;
     }
 
-    ion-checkbox {
-      width: 100%;
-    }
-
     ion-button {
       margin: 8px 16px;
     }

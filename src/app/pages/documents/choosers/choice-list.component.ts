@@ -11,16 +11,6 @@ addIcons({ checkmark });
 @Component({
   selector: 'choice-list',
   imports: [PAGE],
-  styles: `
-    [aria-current='true'] {
-      --color: var(--ion-color-primary);
-    }
-
-    ion-icon {
-      color: var(--ion-color-primary);
-      font-size: 26px;
-    }
-  `,
   template: `
     <ion-list lines="full">
       @for (choice of choices(); track $index) {

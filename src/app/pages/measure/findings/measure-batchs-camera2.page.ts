@@ -28,7 +28,7 @@ const USUAL_DAYS = '15';
   selector: 'measure-batchs-camera2',
   imports: [PAGE, DaysSelectComponent, EntryFrameComponent, FormsModule, ImagesCameraComponent, IonSelect, IonSelectOption],
   templateUrl: './measure-batchs-camera2.page.html',
-  styleUrls: ['./text-area.scss', './measure-batchs-camera2.page.scss'],
+  styleUrl: './measure-batchs-camera2.page.scss',
 })
 export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnInit {
   local!: LocalMeasure;

@@ -11,10 +11,11 @@ import { remarkIn } from './note-text';
 @Component({
   selector: 'note-component',
   imports: [EntryFrameComponent, FormsModule, IonContent],
-  styleUrl: './text-area.scss',
   template: `
     <entry-frame heading="备注" (cancelled)="close()" (done)="sure()" />
-    <ion-content><textarea rows="10" placeholder="请输入备注文字" aria-label="备注" [(ngModel)]="text"></textarea></ion-content>
+    <ion-content>
+      <textarea class="text-area" rows="12" placeholder="请输入备注文字" aria-label="备注" [(ngModel)]="text"></textarea>
+    </ion-content>
   `,
 })
 export class NoteComponent extends PickerPage<string> implements OnInit {

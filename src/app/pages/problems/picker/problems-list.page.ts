@@ -38,7 +38,7 @@ const REPEAT_QUESTION = { message: '最近30天内已就该问题下发过质量
   selector: 'problems-list',
   imports: [PAGE, IonInfiniteScroll, IonInfiniteScrollContent, PathTabsComponent, SlicePipe],
   templateUrl: './problems-list.page.html',
-  styleUrls: ['../../../shared/pickers/tree/tree-rows.scss', './problems-list.page.scss'],
+  styleUrl: './problems-list.page.scss',
 })
 export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNode>
   extends PickerPage<ProblemSelection<Item, ProblemLibraryNode>>

@@ -21,14 +21,9 @@ interface ProjectContent {
 @Component({
   selector: 'project-content',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],
-  styleUrl: '../../../shared/pickers/ticks.scss',
   styles: `
-    .other {
-      margin-top: 12px;
-
-      ion-checkbox {
-        width: auto;
-      }
+    input {
+      margin-inline-start: 12px;
     }
   `,
   template: `
@@ -41,9 +36,9 @@ interface ProjectContent {
           </ion-item>
         }
       </ion-list>
-      <ion-item class="other" lines="full">
+      <ion-item class="row-group" lines="full">
         <span [class.checkbox-checked]="checked">其他</span>
-        <input type="text" aria-label="其他内容" (click)="$event.stopPropagation()" />
+        <input class="row-input" placeholder=" " type="text" aria-label="其他内容" (click)="$event.stopPropagation()" />
         <ion-checkbox slot="end" aria-label="其他" [(ngModel)]="checked" />
       </ion-item>
     </ion-content>

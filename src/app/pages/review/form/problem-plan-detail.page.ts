@@ -33,7 +33,6 @@ const tellFailure = CoreService.error(() => toast('加载失败'));
   selector: 'problem-plan-detail',
   imports: [PAGE, DayPickerComponent, EngineeringStripComponent, FormRowComponent, ImageProgressNamePipe, TwoOptionsComponent],
   templateUrl: './problem-plan-detail.page.html',
-  styleUrl: './problem-plan-detail.page.scss',
 })
 export class ProblemPlanDetailPage extends FormPage implements OnInit {
   item!: PlanRecord;

@@ -26,7 +26,7 @@ const SCREENFUL = 40;
   selector: 'behavior-supervise',
   imports: [PAGE, FormsModule, IonCheckbox, IonInfiniteScroll, IonInfiniteScrollContent, ModalFrameComponent, SlicePipe],
   templateUrl: './behavior-supervise.page.html',
-  styleUrls: ['../../../shared/pickers/ticks.scss', './behavior-supervise.page.scss'],
+  styleUrl: './behavior-supervise.page.scss',
 })
 export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements OnInit {
   private readonly alerts = inject(AlertController);

@@ -9,7 +9,6 @@ import { PAGE } from '@shared/page';
 @Component({
   selector: 'note-list',
   imports: [PAGE],
-  styles: 'ion-item > ion-label.ion-text-wrap { font-size: 16px; }',
   template: `
     <ion-header>
       <ion-toolbar>
@@ -18,10 +17,10 @@ import { PAGE } from '@shared/page';
       </ion-toolbar>
     </ion-header>
     <ion-content>
-      <ion-list lines="inset">
+      <ion-list lines="full">
         @for (entry of data; track $index) {
           <ion-item>
-            <ion-label class="ion-text-wrap">{{ $index + 1 }}、{{ entry.value }}</ion-label>
+            <ion-label>{{ $index + 1 }}、{{ entry.value }}</ion-label>
           </ion-item>
         }
       </ion-list>

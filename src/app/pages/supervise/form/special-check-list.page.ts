@@ -17,7 +17,6 @@ import { PinyinFilterPipe, SearchBarComponent } from '@shared/search';
   selector: 'special-check-list',
   imports: [PAGE, FormsModule, IonCheckbox, IonInput, ModalFrameComponent, PinyinFilterPipe, SearchBarComponent],
   templateUrl: './special-check-list.page.html',
-  styleUrls: ['../../../shared/pickers/ticks.scss', './special-check-list.page.scss'],
 })
 export class SpecialCheckListPage extends PickerPage<SpecialCheckChoice> implements OnInit {
   local!: SupervisionPlanPackage;

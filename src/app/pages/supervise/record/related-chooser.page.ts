@@ -15,17 +15,8 @@ import type { Approval } from './approval';
   selector: 'related-chooser',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],
   styles: `
-    ion-checkbox {
-      width: 100%;
-    }
-
-    ion-checkbox::part(label) {
-      white-space: normal;
-    }
-
     .own {
       color: var(--faint-color);
-      font-size: 16px;
     }
   `,
   template: `
@@ -36,7 +27,7 @@ import type { Approval } from './approval';
         @for (row of rows; track row.id) {
           <ion-item>
             @if (isOwn(row)) {
-              <ion-label class="own ion-text-wrap">{{ row.name }}</ion-label>
+              <ion-label class="own">{{ row.name }}</ion-label>
             } @else {
               <ion-checkbox justify="space-between" [(ngModel)]="row.checked">{{ row.name }}</ion-checkbox>
             }

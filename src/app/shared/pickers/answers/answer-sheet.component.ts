@@ -27,7 +27,7 @@ export function answersOf(labels: Labels): Answer[] {
       <ng-template>
         <div class="answers" role="radiogroup">
           @for (answer of answers(); track answer.key) {
-            <button type="button" role="radio" [attr.aria-checked]="isCurrent(answer)" (click)="chosen.emit(answer)">
+            <button type="button" class="plain-row" role="radio" [attr.aria-checked]="isCurrent(answer)" (click)="chosen.emit(answer)">
               {{ answer.value }}
               <ion-icon [name]="isCurrent(answer) ? 'radio-button-on' : 'radio-button-off'" aria-hidden="true" />
             </button>

@@ -15,8 +15,11 @@ addIcons({ checkmarkCircle, ellipseOutline });
 @Component({
   selector: 'multi-pick-with-other',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],
-  styleUrl: '../ticks.scss',
   styles: `
+    input {
+      margin-inline-start: 12px;
+    }
+
     /* Its circle is as large as a tick box and stands below them. */
     ion-icon {
       margin-inline-end: -2px;
@@ -34,7 +37,7 @@ addIcons({ checkmarkCircle, ellipseOutline });
         }
         <ion-item (click)="updateCucumber()">
           <span [class.checkbox-checked]="checked">其它</span>
-          <input type="text" aria-label="其它" [(ngModel)]="text" (click)="focus($event)" />
+          <input class="row-input" placeholder=" " type="text" aria-label="其它" [(ngModel)]="text" (click)="focus($event)" />
           <ion-icon
             slot="end"
             [class.checkbox-checked]="checked"

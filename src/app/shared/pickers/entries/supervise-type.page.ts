@@ -11,7 +11,6 @@ import { PickerPage } from '../picker-page';
 @Component({
   selector: 'supervise-type',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent, PinyinFilterPipe, SearchBarComponent],
-  styleUrl: '../ticks.scss',
   template: `
     <modal-frame [heading]="title" (back)="close()" (done)="sure()">
       <talvik-searchbar (outPut)="outs($event)" />

@@ -7,21 +7,10 @@ import { FormsModule } from '@angular/forms';
   imports: [FormsModule],
   styles: `
     textarea {
-      display: block;
-      width: 100%;
       height: 300px;
-      padding: 12px 16px;
-      border: 0;
-      outline: 0;
-      background: var(--ion-item-background);
-      color: inherit;
-      font: inherit;
-      font-size: 16px;
-      line-height: 1.5;
-      resize: none;
     }
   `,
-  template: `<textarea #field [placeholder]="placeholder()" [attr.aria-label]="label()" [(ngModel)]="text"></textarea>`,
+  template: `<textarea class="text-area" #field [placeholder]="placeholder()" [attr.aria-label]="label()" [(ngModel)]="text"></textarea>`,
 })
 export class TextEditorComponent {
   readonly label = input.required<string>();

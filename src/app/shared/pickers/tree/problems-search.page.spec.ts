@@ -19,7 +19,7 @@ it('finds a leaf by text or initials, and returns it with the path of every node
   fixture.componentInstance.data = data;
   fixture.detectChanges();
   const view = fixture.nativeElement as HTMLElement;
-  const rows = () => [...view.querySelectorAll<HTMLElement>('.row')];
+  const rows = () => [...view.querySelectorAll<HTMLElement>('.plain-row')];
   const search = (value: string) => {
     Object.assign(view.querySelector('input')!, { value }).dispatchEvent(new Event('input'));
     fixture.detectChanges();

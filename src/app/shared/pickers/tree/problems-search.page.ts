@@ -15,7 +15,6 @@ interface SearchRow extends Pick<PickNode, 'id' | 'remark'> {
 @Component({
   selector: 'problems-search',
   imports: [PAGE, PinyinFilterPipe, SearchBarComponent],
-  styleUrl: './tree-rows.scss',
   template: `
     <ion-header>
       <ion-toolbar>
@@ -25,7 +24,7 @@ interface SearchRow extends Pick<PickNode, 'id' | 'remark'> {
     </ion-header>
     <ion-content>
       @for (row of rows | pinyinFilter: searchWord : fields; track $index) {
-        <button type="button" class="row" (click)="select(row)">
+        <button type="button" class="plain-row" (click)="select(row)">
           <span>
             {{ row.text }}
             @if (row.remark) {

@@ -18,18 +18,12 @@ export interface KeyValue {
 @Component({
   selector: 'key-value-rows',
   imports: [IonIcon, IonItem, IonLabel],
-  styles: `
-    [aria-current='true'],
-    ion-icon {
-      color: var(--ion-color-primary);
-    }
-  `,
   template: `
     @for (entry of entries(); track entry) {
       <ion-item button lines="full" [detail]="false" [attr.aria-current]="isCurrent(entry)" (click)="chosen.emit(entry)">
         <ion-label>{{ entry.value }}</ion-label>
         @if (isCurrent(entry)) {
-          <ion-icon slot="end" name="checkmark" size="large" aria-hidden="true" />
+          <ion-icon slot="end" name="checkmark" aria-hidden="true" />
         }
       </ion-item>
     }
