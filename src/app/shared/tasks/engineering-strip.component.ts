@@ -28,6 +28,7 @@ import { IonButton } from '@ionic/angular/ion-button';
     }
   `,
   template: `
+    <ng-content />
     <strong class="clamped">{{ name() }}</strong>
     <ion-button fill="outline" size="small" (click)="details.emit()">工程详情</ion-button>
   `,

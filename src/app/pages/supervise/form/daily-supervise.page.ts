@@ -35,6 +35,7 @@ import {
   SuperviseTypePage,
   WriteRemarkPage,
 } from '@shared/pickers';
+import { EngineeringStripComponent } from '@shared/tasks/engineering-strip.component';
 import { BehaviorSupervisePage } from './behavior-supervise.page';
 import { type FormRow, type Question, QUESTIONS, formGroups } from './check-form';
 import { checkPages } from './check-pages';
@@ -46,7 +47,7 @@ import { SpecialCheckListPage } from './special-check-list.page';
 /** The form with which a supervisor carries out the check of a downloaded plan. */
 @Component({
   selector: 'daily-supervise',
-  imports: [PAGE, AnswerSheetComponent, CcSwitchComponent, DayPickerComponent, FormsModule],
+  imports: [PAGE, AnswerSheetComponent, CcSwitchComponent, DayPickerComponent, EngineeringStripComponent, FormsModule],
   templateUrl: './daily-supervise.page.html',
   styleUrl: './daily-supervise.page.scss',
 })
