@@ -7,11 +7,6 @@ import { SheetSectionComponent } from '@shared/sheets';
   selector: 'feedback-area',
   imports: [ImagesCameraComponent, SheetSectionComponent],
   styles: `
-    images-camera {
-      display: block;
-      padding-inline: 6px;
-    }
-
     textarea {
       display: block;
       width: calc(100% - 32px);

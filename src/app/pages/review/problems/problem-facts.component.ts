@@ -36,11 +36,6 @@ const UNITS: Labels = { ...RESPONSIBILITY_UNIT_LABELS, 4: undefined };
       font-weight: normal;
       line-height: 1.5;
     }
-
-    images-camera {
-      display: block;
-      padding-inline: 6px;
-    }
   `,
   template: `
     <sheet-section heading="问题详情">

@@ -6,13 +6,6 @@ import { SheetSectionComponent } from '@shared/sheets';
 @Component({
   selector: 'sheet-photos',
   imports: [ImagesCameraComponent, SheetSectionComponent],
-  styles: `
-    images-camera {
-      display: block;
-      padding-inline-start: 6px;
-      background: #fff;
-    }
-  `,
   template: `
     <div [hidden]="!count()">
       @if (heading(); as heading) {

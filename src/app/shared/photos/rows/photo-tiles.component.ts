@@ -19,8 +19,8 @@ import { PreloadImageComponent } from './preload-image.component';
     :host {
       display: flex;
       flex-wrap: wrap;
-      gap: 16px 10px;
-      padding: 10px;
+      gap: 8px;
+      padding: 12px 16px;
       background: #fff;
     }
     :host:not(:has(*)) {
