@@ -23,14 +23,6 @@ import { PdfPage } from './pdf-page';
       max-width: 180px;
     }
 
-    ion-segment-button {
-      --padding-start: 4px;
-      --padding-end: 4px;
-      min-width: 0;
-      min-height: 32px;
-      font-size: 15px;
-    }
-
     /* Keeps its pages and the place to which they were scrolled. */
     .away {
       visibility: hidden;
