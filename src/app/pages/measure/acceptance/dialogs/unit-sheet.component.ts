@@ -19,13 +19,19 @@ export interface UnitChoice {
     <ion-modal class="bottom-sheet" [isOpen]="isOpen()" (didDismiss)="closed.emit()">
       <ng-template>
         <div class="units">
-          <header>
+          <header class="sheet-head">
             <h2>{{ choice()?.title }}</h2>
-            <button type="button" class="close" aria-label="关闭" (click)="closed.emit()"><tk-icon name="tk-close" /></button>
+            <button type="button" aria-label="关闭" (click)="closed.emit()"><tk-icon name="tk-close" /></button>
           </header>
           <div role="radiogroup">
             @for (entry of choice()?.entries; track entry) {
-              <button type="button" role="radio" [attr.aria-checked]="entry === choice()?.chosen" (click)="chooseItem($index)">
+              <button
+                type="button"
+                class="plain-row"
+                role="radio"
+                [attr.aria-checked]="entry === choice()?.chosen"
+                (click)="chooseItem($index)"
+              >
                 {{ entry.name }}
               </button>
             }
