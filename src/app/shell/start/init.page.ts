@@ -24,8 +24,8 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
     }
     ion-spinner {
       position: absolute;
-      top: 50%;
-      left: 50%;
+      inset: 0;
+      margin: auto;
     }
   `,
 })

@@ -23,7 +23,7 @@ interface ProjectContent {
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],
   styles: `
     input {
-      margin-inline-start: 12px;
+      margin-inline: 12px;
     }
   `,
   template: `

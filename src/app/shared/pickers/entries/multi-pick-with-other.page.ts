@@ -17,7 +17,7 @@ addIcons({ checkmarkCircle, ellipseOutline });
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],
   styles: `
     input {
-      margin-inline-start: 12px;
+      margin-inline: 12px;
     }
 
     /* Its circle is as large as a tick box and stands below them. */
