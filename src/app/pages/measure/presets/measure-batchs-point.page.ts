@@ -9,16 +9,16 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { AppState } from '@platform/app-state';
-import { MapMarkerDirective, MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
+import { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { MeasureBatchsSelectComponent } from '../chooser/measure-batchs-select.component';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import { readFeatures } from '../drawing/geometry-text';
-import { LongPressDirective } from '../drawing/long-press.directive';
 import { MapRefDirective } from '../drawing/map-ref.directive';
 import { MarkerHandling } from '../drawing/marker-handling';
+import { MarkerListComponent } from '../drawing/marker-list.component';
 import { MarkerMenuComponent } from '../drawing/marker-menu.component';
 import { DRAWING_MISSING, ShownDrawing, findDrawingFile } from '../drawing/shown-drawing';
 import { MeasureBatchsPointInputComponent } from './measure-batchs-point-input.component';
@@ -33,10 +33,9 @@ const CURRENT_AFTER = 10;
   selector: 'measure-batchs-point',
   imports: [
     PAGE,
-    LongPressDirective,
-    MapMarkerDirective,
     MapMarkersComponent,
     MapRefDirective,
+    MarkerListComponent,
     MarkerMenuComponent,
     MeasureBatchsPointInputComponent,
     MeasureBatchsSelectComponent,
@@ -69,6 +68,7 @@ export class MeasureBatchsPointPage implements OnInit {
   private readonly leaving = new OneAtATime();
 
   protected readonly drawing = new ShownDrawing(this.map);
+  protected readonly textOf = ({ point }: PresetMarker) => point.aliasName;
 
   ngOnInit(): void {
     this.local = new MeasurePointsLocal(this.api, CoreService.enterpriseId, this.region.id);

@@ -5,14 +5,14 @@ import type { TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { MapMarkerDirective, type MapMarkerOperation, type MapMarkerRecord, MapMarkersComponent, type SheetFeature } from '@shared/maps';
+import { type MapMarkerOperation, type MapMarkerRecord, MapMarkersComponent, type SheetFeature } from '@shared/maps';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { PickerPage } from '@shared/pickers';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { readFeatures } from '../../drawing/geometry-text';
-import { LongPressDirective } from '../../drawing/long-press.directive';
 import { MapRefDirective } from '../../drawing/map-ref.directive';
 import { MarkerHandling } from '../../drawing/marker-handling';
+import { MarkerListComponent } from '../../drawing/marker-list.component';
 import { MarkerMenuComponent } from '../../drawing/marker-menu.component';
 import { ShownDrawing, findDrawingFile } from '../../drawing/shown-drawing';
 import { type PositionMarker, Positions } from './positions';
@@ -31,10 +31,9 @@ const ABOVE_CENTRE = 100;
   selector: 'measure-batchs-position',
   imports: [
     ImagesCameraComponent,
-    LongPressDirective,
-    MapMarkerDirective,
     MapMarkersComponent,
     MapRefDirective,
+    MarkerListComponent,
     MarkerMenuComponent,
     TextFrameComponent,
     TkIcon,
@@ -62,6 +61,7 @@ export class MeasureBatchsPositionPage extends PickerPage<TargetValueRecord> {
   private readonly destroyed = inject(DestroyRef);
   protected readonly handling = new MarkerHandling<PositionMarker>(this.map);
   protected readonly shown = new ShownDrawing(this.map);
+  protected readonly textOf = ({ tag }: PositionMarker) => tag.text;
 
   ionViewDidEnter(): void {
     const { drawing } = this;
