@@ -15,6 +15,7 @@ import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { ModalFrameComponent } from '@shared/pickers';
 import { documentName } from '@shared/sheets/document-rows';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { OrderRectificationWarningPage } from './form/order-rectification-warning.page';
@@ -32,7 +33,7 @@ const FORMS: Readonly<Record<number, Type<unknown> | undefined>> = {
 /** The documents of the check that is being carried out. */
 @Component({
   selector: 'offical-add',
-  imports: [PAGE, EmptyStateComponent, IonItemOption, IonItemOptions, IonItemSliding],
+  imports: [PAGE, EmptyStateComponent, IonItemOption, IonItemOptions, IonItemSliding, ModalFrameComponent],
   templateUrl: './offical-add.page.html',
 })
 export class OfficalAddPage {

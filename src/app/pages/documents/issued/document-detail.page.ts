@@ -11,6 +11,7 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { ModalFrameComponent } from '@shared/pickers/modal-frame.component';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
 import { LawDocumentPdfPage } from '../pdf/law-document-pdf.page';
 import { detailRows } from './detail-rows';
@@ -18,19 +19,9 @@ import { detailRows } from './detail-rows';
 /** One enforcement document as the server holds it. */
 @Component({
   selector: 'document-detail',
-  imports: [PAGE, SheetRowsComponent],
+  imports: [PAGE, ModalFrameComponent, SheetRowsComponent],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start">
-          <ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button>
-        </ion-buttons>
-        <ion-title>文书详情</ion-title>
-        @if (!done) {
-          <ion-buttons slot="end"><ion-button (click)="DocumentDetailPDF()">PDF</ion-button></ion-buttons>
-        }
-      </ion-toolbar>
-    </ion-header>
+    <modal-frame heading="文书详情" [action]="done ? null : 'PDF'" (back)="close()" (done)="DocumentDetailPDF()" />
     <ion-content><sheet-rows [rows]="rows" /></ion-content>
   `,
 })

@@ -5,23 +5,16 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { PAGE } from '@shared/page';
 import { FilePdfPrintComponent, PdfFiles } from '@shared/pdf';
+import { ModalFrameComponent } from '@shared/pickers/modal-frame.component';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { PdfPage } from './pdf-page';
 
 /** The PDF of an enforcement document. The server is told of everyone who takes a copy. */
 @Component({
   selector: 'document-detail-PDF',
-  imports: [PAGE, BusyMarkComponent, FilePdfPrintComponent],
+  imports: [PAGE, BusyMarkComponent, FilePdfPrintComponent, ModalFrameComponent],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start">
-          <ion-button aria-label="返回" (click)="close()"><ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" /></ion-button>
-        </ion-buttons>
-        <ion-title>预览</ion-title>
-        <ion-buttons slot="end"><ion-button (click)="Download()">分享与打印</ion-button></ion-buttons>
-      </ion-toolbar>
-    </ion-header>
+    <modal-frame heading="预览" action="分享与打印" (back)="close()" (done)="Download()" />
     <ion-content [scrollY]="false">
       <pdf-print [uniqueId]="uniqueId" />
       @if (loading) {

@@ -2,6 +2,7 @@ import { Component, Directive, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { EnforcementDocumentType } from '@api/records/document.record';
 import { PAGE } from '@shared/page';
+import { ModalFrameComponent } from '@shared/pickers';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
 import { type DocumentPreviewData, type Entries, determinationRows, previewRows } from './preview-rows';
 
@@ -28,7 +29,7 @@ abstract class Preview {
 
 @Component({
   selector: 'offical-preview',
-  imports: [PAGE, SheetRowsComponent],
+  imports: [PAGE, ModalFrameComponent, SheetRowsComponent],
   templateUrl: './preview.html',
   styleUrl: './preview.scss',
 })
@@ -40,7 +41,7 @@ export class OfficalPreviewPage extends Preview implements OnInit {
 
 @Component({
   selector: 'offical-preview',
-  imports: [PAGE, SheetRowsComponent],
+  imports: [PAGE, ModalFrameComponent, SheetRowsComponent],
   templateUrl: './preview.html',
   styleUrl: './preview.scss',
   // Tells it from the other preview, to which it is otherwise alike in Angular's eyes.
