@@ -9,29 +9,12 @@ import type { UploadedPhotos } from './uploaded-photos';
   imports: [PAGE],
   template: `
     @if (photos().sending) {
-      <p class="sending"><ion-spinner aria-label="加载中" /> 正在上传</p>
+      <p class="notice"><ion-spinner aria-label="加载中" /> 正在上传</p>
     } @else if (photos().failed.size) {
-      <p class="sending">
+      <p class="notice">
         {{ photos().failed.size }}张照片尚未上传
         <ion-button fill="clear" (click)="resend()">重新上传</ion-button>
       </p>
-    }
-  `,
-  styles: `
-    .sending {
-      display: flex;
-      align-items: center;
-      gap: 8px;
-      min-height: 44px;
-      margin: 0;
-      padding: 0 6px 0 16px;
-      background: #fff4de;
-      color: #8a5a00;
-      font-size: 14px;
-    }
-
-    ion-button {
-      margin: 0 0 0 auto;
     }
   `,
 })

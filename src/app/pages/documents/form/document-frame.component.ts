@@ -11,11 +11,6 @@ import type { DocumentForm } from './document-form';
     :host {
       display: contents;
     }
-
-    /* The longest name of a document fits between the buttons. */
-    ion-title {
-      padding-inline: 64px;
-    }
   `,
   template: `
     <ion-header>
