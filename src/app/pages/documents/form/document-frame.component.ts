@@ -1,29 +1,20 @@
 import { Component, input } from '@angular/core';
 import { PAGE } from '@shared/page';
+import { ModalFrameComponent } from '@shared/pickers';
 import type { DocumentDraft } from '../draft/document-draft';
 import type { DocumentForm } from './document-form';
 
 /** The head and the foot of a document's form. Its rows stand inside. */
 @Component({
   selector: 'document-frame',
-  imports: [PAGE],
+  imports: [PAGE, ModalFrameComponent],
   styles: `
     :host {
       display: contents;
     }
   `,
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start">
-          <ion-button aria-label="返回" (click)="form().close()">
-            <ion-icon slot="icon-only" name="tk-arrow-left" aria-hidden="true" />
-          </ion-button>
-        </ion-buttons>
-        <ion-title>{{ form().title }}</ion-title>
-        <ion-buttons slot="end"><ion-button (click)="form().preView()">预览</ion-button></ion-buttons>
-      </ion-toolbar>
-    </ion-header>
+    <modal-frame action="预览" [heading]="form().title" (back)="form().close()" (done)="form().preView()" />
     <ion-content><ng-content /></ion-content>
     <ion-footer>
       <ion-toolbar>
