@@ -1,5 +1,4 @@
 import { Component, Type, inject } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
@@ -12,6 +11,7 @@ import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -45,7 +45,7 @@ export class OfficalAddPage {
   data?: EnforcementDocumentRecord[];
 
   private readonly nav = inject(IonNav);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
   private readonly taps = new OneAtATime();
 
   ionViewWillEnter(): void {
@@ -82,14 +82,10 @@ export class OfficalAddPage {
       .subscribe({ next: (rows) => (this.data = rows), error: CoreService.error(() => (this.data = [])) });
   }
 
-  private async askForType(): Promise<number | undefined> {
+  private askForType(): Promise<number | undefined> {
     const types = Object.keys(FORMS).map(Number);
-    const sheet = await this.sheets.create({
-      header: '请选择文书类型',
-      buttons: [...types.map((type) => ({ text: documentName(type), data: type })), { text: '取消', role: 'cancel' }],
-    });
-    await sheet.present();
-    return (await sheet.onWillDismiss<number>()).data;
+    const offers = types.map((type) => ({ text: documentName(type), data: type }));
+    return this.questions.offer(offers, '请选择文书类型');
   }
 
   private openForm(type: number, fields: object): void {

@@ -1,7 +1,5 @@
-import type { AlertButton } from '@ionic/angular';
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
@@ -14,6 +12,7 @@ import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
 import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
 import { DayPipe } from '../day.pipe';
+import { Questions } from '../questions';
 import { OneAtATime } from '../taps/one-at-a-time';
 import { PAGE } from '../page';
 import { DonePagerComponent } from './done-pager.component';
@@ -23,6 +22,8 @@ import { PlanTransfer } from './plan-transfer';
 import { TaskTabsComponent } from './task-tabs.component';
 
 addIcons({ ellipsisVertical });
+
+const DELETE_QUESTION = '是否删除计划';
 
 /** What the template `plan-list.html` is made of. */
 export const PLAN_LIST = [PAGE, DayPipe, DonePagerComponent, IonItemOption, IonItemOptions, IonItemSliding, TaskTabsComponent] as const;
@@ -37,7 +38,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   protected readonly auth = inject(AuthService);
   protected readonly nav = inject(IonNav);
   protected readonly destroyed = inject(DestroyRef);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   protected readonly transfer = inject(PlanTransfer);
   private readonly taps = new OneAtATime();
 
@@ -96,7 +97,8 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   }
 
   async deleted(plan: Row): Promise<void> {
-    const answer = await this.ask((await this.holdsUnsent(plan)) ? '有未上传的数据' : undefined, [
+    const subHeader = (await this.holdsUnsent(plan)) ? '有未上传的数据' : undefined;
+    const answer = await this.questions.decide({ subHeader, message: DELETE_QUESTION }, [
       { text: '删除离线包', role: 'package', cssClass: 'danger' },
       { text: '删除', role: 'destructive' },
     ]);
@@ -105,11 +107,8 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   }
 
   async deletePlan(plan: Row): Promise<void> {
-    const answer = await this.ask(undefined, [
-      { text: '取消', role: 'cancel' },
-      { text: '删除', role: 'destructive' },
-    ]);
-    if (answer === 'destructive') this.change(plan, this.local.deletePlan(plan), '删除失败');
+    const agreed = await this.questions.confirm({ message: DELETE_QUESTION, yes: '删除', deletes: true });
+    if (agreed) this.change(plan, this.local.deletePlan(plan), '删除失败');
   }
 
   protected transferEnded(_succeeded: boolean): void {
@@ -118,12 +117,6 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
 
   protected async holdsUnsent(plan: Row): Promise<boolean> {
     return !!plan.offline;
-  }
-
-  private async ask(warning: string | undefined, buttons: AlertButton[]): Promise<string | undefined> {
-    const alert = await this.alerts.create({ subHeader: warning, message: '是否删除计划', buttons });
-    await alert.present();
-    return (await alert.onDidDismiss()).role;
   }
 
   /** Nothing is told or loaded where the user went back without a change. */

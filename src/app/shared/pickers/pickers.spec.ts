@@ -193,14 +193,16 @@ describe('the picker pages', () => {
     });
 
     it('takes a typed name where units or persons are chosen', async () => {
-      alerts.create.mockResolvedValue({ present: () => Promise.resolve() });
+      alerts.create.mockResolvedValue({
+        present: async () => undefined,
+        onDidDismiss: async () => ({ role: 'confirm', data: { values: { name: '新单位' } } }),
+      });
       open(SinglePickPage, { title: '责任单位', data: [data[0]], unityType: 1 });
       expect(texts()[0]).toMatch(/单位0\s*组织机构代码 c0\s*社会信用代码/);
       tap('新增');
-      const [{ inputs, buttons }] = alerts.create.mock.lastCall!;
+      const [{ inputs }] = alerts.create.mock.lastCall!;
       expect(inputs[0].placeholder).toBe('请输入责任单位');
-      buttons[1].handler({ name: '新单位' });
-      expect(results).toEqual([{ name: '新单位', id: 'qt' }]);
+      await vi.waitFor(() => expect(results).toEqual([{ name: '新单位', id: 'qt' }]));
     });
 
     it('asks the server in its search state, once the typing rests', () => {

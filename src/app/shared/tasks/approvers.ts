@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { Observable, filter, map, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { WorkflowFlowModule } from '@api/records/eng-state.record';
@@ -7,6 +6,7 @@ import type { TeamUserRecord } from '@api/records/user.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
+import { Questions } from '../questions';
 
 /** Who hands a task to whom, by their login names. */
 export type HandOff = Pick<WorkflowFlowModule, 'node2AppUser' | 'starAppUser'>;
@@ -16,7 +16,7 @@ export type HandOff = Pick<WorkflowFlowModule, 'node2AppUser' | 'starAppUser'>;
 export class Approvers {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
 
   /**
    * The members of the directors' team who are offered as approvers.
@@ -34,22 +34,14 @@ export class Approvers {
   choose(offered: Observable<TeamUserRecord[]>): Observable<HandOff> {
     return offered.pipe(
       switchMap((approvers) => this.ask(approvers)),
-      filter(({ role }) => role === 'confirm'),
-      map(({ data }) => ({ node2AppUser: data?.values || undefined, starAppUser: this.auth.current()?.userName })),
+      filter(Boolean),
+      map(({ value }) => ({ node2AppUser: value || undefined, starAppUser: this.auth.current()?.userName })),
     );
   }
 
-  private async ask(approvers: TeamUserRecord[]) {
-    const alert = await this.alerts.create({
-      header: '下一节点审批人',
-      inputs: approvers.map(({ userName, name }) => ({ type: 'radio', label: name ?? '', value: userName })),
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', role: 'confirm' },
-      ],
-    });
-    await alert.present();
-    return alert.onDidDismiss<{ values?: string }>();
+  private ask(approvers: TeamUserRecord[]) {
+    const choices = approvers.map(({ userName, name }) => ({ label: name ?? '', value: userName }));
+    return this.questions.askForOne('下一节点审批人', choices);
   }
 }
 

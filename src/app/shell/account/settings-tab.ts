@@ -1,7 +1,5 @@
 import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -20,6 +18,7 @@ import { DeployService, UpdateStage, UpdateState } from '@core/deploy.service';
 import { LocalStore } from '@core/local/local-store';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { Overlays } from '@core/overlays';
+import { Questions } from '@shared/questions';
 import type { DesktopTab } from '../desktop/desktop.page';
 import { AuthProfilePage } from './auth-profile.page';
 
@@ -36,8 +35,7 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
   private readonly network = inject(NetworkService);
   private readonly deploy = inject(DeployService);
   private readonly overlays = inject(Overlays);
-  private readonly alerts = inject(AlertController);
-  private readonly actionSheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
   private readonly store = new LocalStore();
 
   readonly profile = toSignal(this.auth.currentUser);
@@ -103,19 +101,13 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
   }
 
   async reCheckDisk(): Promise<void> {
-    if (this.storeSize) await this.ask('确定清空', '将清除所有离线数据，包括离线包及录入数据！', () => this.clear(), 'destructive');
+    if (this.storeSize) await this.ask('确定清空', '将清除所有离线数据，包括离线包及录入数据！', () => this.clear(), true);
     else this.measure();
   }
 
   async exitLogin(): Promise<void> {
-    const sheet = await this.actionSheets.create({
-      header: '退出后将清除离线数据，是否确认退出？',
-      buttons: [
-        { text: '退出登录', role: 'destructive', handler: () => this.wipe(() => this.auth.signOut()) },
-        { text: '取消', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
+    const signOut = () => this.wipe(() => this.auth.signOut());
+    await this.questions.offer([{ text: '退出登录', role: 'destructive', handler: signOut }], '退出后将清除离线数据，是否确认退出？');
   }
 
   /** Ends the session, but keeps the offline data. */
@@ -166,16 +158,8 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
     });
   }
 
-  private async ask(header: string, message: string, confirmed: () => unknown, role?: 'destructive'): Promise<void> {
-    const alert = await this.alerts.create({
-      header,
-      message,
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', role, handler: () => void confirmed() },
-      ],
-    });
-    await alert.present();
+  private async ask(header: string, message: string, confirmed: () => unknown, deletes = false): Promise<void> {
+    if (await this.questions.confirm({ header, message, yes: '确定', deletes })) confirmed();
   }
 }
 

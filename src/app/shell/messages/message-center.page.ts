@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
@@ -15,6 +14,7 @@ import type { MessageRecord } from '@api/records/message.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { PAGE } from '@shared/page';
+import { Questions } from '@shared/questions';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { type MessageDay, getTimeString, groupByDay, timesOf } from './message-days';
 import { MessageDetailPage } from './message-detail.page';
@@ -53,7 +53,7 @@ export class MessageCenterPage {
   show_default = false;
 
   private readonly nav = inject(IonNav);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly push = inject(PushApi);
   private readonly factory = new MessageStore(this.push);
   private items: MessageRecord[] = [];
@@ -139,14 +139,6 @@ export class MessageCenterPage {
   }
 
   private async delete_confirm(message: string, action: () => void): Promise<void> {
-    const alert = await this.alerts.create({
-      header: '删除提示',
-      message,
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', role: 'destructive', handler: action },
-      ],
-    });
-    await alert.present();
+    if (await this.questions.confirm({ header: '删除提示', message, yes: '确定', deletes: true })) action();
   }
 }

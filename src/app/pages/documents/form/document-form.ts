@@ -1,5 +1,4 @@
 import { Directive, OnInit, Type, inject, viewChild } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { EMPTY, Observable, catchError, defer, filter, of, switchMap } from 'rxjs';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { DutySubjectKind, type EnforcementDocumentRecord } from '@api/records/document.record';
@@ -14,6 +13,7 @@ import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PeopleChooser, membersById } from '@shared/people';
 import { DaysSelectOneComponent, Pickers, SinglePickPage, SuperviseTypePage, USUAL_DAYS, askForNewEntry } from '@shared/pickers';
+import { Questions } from '@shared/questions';
 import { DutySubjectPage } from '../choosers/duty-subject.page';
 import type { DocumentDraft } from '../draft/document-draft';
 import { type FormTables, readFormTables } from '../draft/form-tables';
@@ -35,7 +35,7 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
   draft!: Draft;
 
   protected readonly pickers = inject(Pickers);
-  private readonly alerts = inject(AlertController);
+  protected readonly questions = inject(Questions);
   protected readonly taps = new OneAtATime();
   private readonly people = inject(PeopleChooser);
   private readonly daysSelect = viewChild.required(DaysSelectOneComponent);
@@ -91,7 +91,7 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
   inputUnit(): void {
     if (!this.draft.selPartner) return toast('未选择责任人');
     if (!this.draft.takesWorkUnit) return;
-    this.taps.run(defer(() => askForNewEntry(this.alerts, '单位名称', (name) => this.draft.setWorkUnit(name)))).subscribe();
+    this.taps.run(defer(() => askForNewEntry(this.questions, '单位名称', (name) => this.draft.setWorkUnit(name)))).subscribe();
   }
 
   preView(): void {

@@ -1,9 +1,8 @@
-import { Component, Directive, inject } from '@angular/core';
+import { Component, Directive } from '@angular/core';
 import { defer } from 'rxjs';
 import { DELIVERY_METHOD_LABELS, type DeliveryMethod, DutySubjectKind, EnforcementDocumentType } from '@api/records/document.record';
 import { FORM } from '@shared/forms';
 import { DaysSelectOneComponent, SinglePickPage } from '@shared/pickers';
-import { Questions } from '@shared/questions';
 import { termLabel } from '@shared/sheets/document-rows';
 import { TextPage } from '../choosers/text.page';
 import type { FormTables } from '../draft/form-tables';
@@ -17,8 +16,6 @@ abstract class OrderForm extends DocumentForm<OrderDraft> {
   abstract type: EnforcementDocumentType;
   /** The day that a new document bears. */
   checkDate?: string;
-
-  private readonly questions = inject(Questions);
 
   get daysLabel(): string {
     return termLabel(this.type);

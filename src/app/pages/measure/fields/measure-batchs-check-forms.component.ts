@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, input, output } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { ExtendFieldRecord } from '@api/records/batch.record';
 import { TkIcon } from '@shared/icons/tk-icon';
+import { Questions } from '@shared/questions';
 import { revealSoon } from './reveal';
 
 /** One field of a form (基本信息). Its host owns the keypad, and works out the formulas. */
@@ -43,7 +43,7 @@ export class MeasureBatchsCheckForms {
   readonly current = output();
   readonly chosen = output();
 
-  private readonly sheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private asking = false;
 
@@ -57,9 +57,7 @@ export class MeasureBatchsCheckForms {
     this.current.emit();
     const field = this.pile();
     const choices = (field.values ?? []).map(({ value }) => ({ text: value, data: value }));
-    const sheet = await this.sheets.create({ header: field.name ?? '', buttons: [...choices, { text: '取消', role: 'cancel' }] });
-    await sheet.present();
-    const { data } = await sheet.onWillDismiss<string | undefined>();
+    const data = await this.questions.offer(choices, field.name ?? '');
     this.asking = false;
     if (data === undefined) return;
     field.value = data;

@@ -1,5 +1,4 @@
 import { DestroyRef, NgZone, OutputEmitterRef, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import type { Polyline, Popup } from 'leaflet';
 import { Observable, Subscription, defer, filter, timer } from 'rxjs';
 import { type TargetValueRecord, ValueDataType } from '@api/records/batch.record';
@@ -7,6 +6,7 @@ import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
 import type { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
 import { Pickers } from '@shared/pickers';
+import { Questions } from '@shared/questions';
 import { storeMatter } from '../container/matter-store';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
 import { MarkerHandling } from '../drawing/marker-handling';
@@ -61,7 +61,7 @@ export class PointWork {
   readonly layers: PointLayers;
 
   private readonly zone = inject(NgZone);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly pickers = inject(Pickers);
   private readonly choice = inject(PointChoice);
   private readonly check = inject(FormulaCheckService);
@@ -204,16 +204,11 @@ export class PointWork {
   }
 
   private async askToDiscard(): Promise<boolean> {
-    const alert = await this.alerts.create({
-      header: '是否丢弃？',
-      message: '当前录入点数据录入不完整，是否丢弃？',
-      buttons: [
-        { text: '丢弃', role: 'destructive' },
-        { text: '继续录入', role: 'cancel' },
-      ],
-    });
-    await alert.present();
-    return (await alert.onDidDismiss()).role === 'destructive';
+    const answer = await this.questions.decide({ header: '是否丢弃？', message: '当前录入点数据录入不完整，是否丢弃？' }, [
+      { text: '丢弃', role: 'destructive' },
+      { text: '继续录入', role: 'cancel' },
+    ]);
+    return answer === 'destructive';
   }
 
   private useTool(place: MapMarkerRecord, drawn?: Polyline): void {

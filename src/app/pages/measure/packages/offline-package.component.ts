@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, OnDestroy, inject, input, output } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
@@ -10,6 +9,7 @@ import { onDevice } from '@core/local/on-device';
 import { toast } from '@core/messages';
 import type { OfflineItem, OfflineList, OfflineListRecord } from '@offline/offline-list';
 import { PAGE } from '@shared/page';
+import { Questions } from '@shared/questions';
 import { PinyinFilterPipe, SearchBarComponent } from '@shared/search';
 
 /** A downloaded project that the user has picked, with its group, and with the business where the list offers several. */
@@ -39,7 +39,7 @@ export class OfflinePackageComponent implements OnDestroy {
   loading = true;
   downloading = false;
 
-  private readonly sheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
   private listing?: Subscription;
 
   ngOnDestroy(): void {
@@ -105,8 +105,7 @@ export class OfflinePackageComponent implements OnDestroy {
     const businesses = this.local().getChooser();
     if (!businesses?.length) return this.selected.emit({ parent, ...item });
     const choices = businesses.map(({ label, value }) => ({ text: label, handler: () => this.selected.emit({ parent, value, ...item }) }));
-    const sheet = await this.sheets.create({ header: '请选择业务', buttons: [...choices, { text: '取消', role: 'cancel' }] });
-    await sheet.present();
+    await this.questions.offer(choices, '请选择业务');
   }
 
   /** A project counts as downloaded, or as deleted, once the device has taken that. */

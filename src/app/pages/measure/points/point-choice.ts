@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { Observable, catchError, defer, filter, map, of, switchMap } from 'rxjs';
 import type { LibraryExtendRecord, TargetValueRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import { sameId } from '@core/same-id';
+import { Questions } from '@shared/questions';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
 import { TargetFormula } from '../rating/codes';
 import type { MeasurePoint } from './measure-point';
@@ -18,7 +18,7 @@ export const CURRENT_AFTER = 10;
 /** Fills the panel data for the point that the user has chosen, on the drawing or in a room's list. */
 @Injectable({ providedIn: 'root' })
 export class PointChoice {
-  private readonly sheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
 
   /** Gives the panel data; nothing where the user is asked for the point's category and names none. */
   emit(points: SelectionPoints, point: MeasurePoint): Observable<MeasurePanelData> {
@@ -63,11 +63,9 @@ export class PointChoice {
     );
   }
 
-  private async ask(choices: string[]): Promise<string | undefined> {
-    const buttons = [...choices.map((text) => ({ text, data: text })), { text: '取消', role: 'cancel' }];
-    const sheet = await this.sheets.create({ header: '请选择', buttons });
-    await sheet.present();
-    return (await sheet.onWillDismiss<string>()).data;
+  private ask(choices: string[]): Promise<string | undefined> {
+    const offers = choices.map((text) => ({ text, data: text }));
+    return this.questions.offer(offers, '请选择');
   }
 }
 

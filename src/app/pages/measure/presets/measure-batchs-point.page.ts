@@ -1,6 +1,5 @@
 import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { EMPTY, Observable, Subject, catchError, concatMap, defer, map, of, switchMap, tap, timer } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -10,6 +9,7 @@ import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { AppState } from '@platform/app-state';
 import { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
+import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { TkIcon } from '@shared/icons/tk-icon';
@@ -55,7 +55,7 @@ export class MeasureBatchsPointPage implements OnInit {
 
   private readonly api = inject(ApiRegistry);
   private readonly nav = inject(IonNav);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly overlays = inject(Overlays);
   private readonly appState = inject(AppState);
   private readonly destroyed = inject(DestroyRef);
@@ -140,15 +140,8 @@ export class MeasureBatchsPointPage implements OnInit {
 
   /** The one way out that a full device doesn't bar. */
   async appCenter(): Promise<void> {
-    const leave = () => void this.leaving.run(this.exitSave().pipe(switchMap(() => this.nav.popToRoot()))).subscribe();
-    const alert = await this.alerts.create({
-      message: '是否回到工作台',
-      buttons: [
-        { text: '否', role: 'cancel' },
-        { text: '是', handler: leave },
-      ],
-    });
-    await alert.present();
+    if (!(await this.questions.confirm({ message: '是否回到工作台', yes: '是', no: '否' }))) return;
+    this.leaving.run(this.exitSave().pipe(switchMap(() => this.nav.popToRoot()))).subscribe();
   }
 
   /** Whatever keeps the page from the new choice, it stays with the old group and asks for another choice. */

@@ -1,5 +1,4 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
 import { Subscription, defer, forkJoin } from 'rxjs';
@@ -16,6 +15,7 @@ import {
   isSitePoint,
   isVideoPoint,
 } from '@shared/maps';
+import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -58,7 +58,7 @@ export class ProgressProjectNewPage extends OnlinePage implements OnInit {
   private readonly nav = inject(IonNav);
   private readonly overlays = inject(Overlays);
   private readonly pickers = inject(Pickers);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
   private readonly viewer = inject(PhotoViewerService);
   private readonly running = new OneAtATime();
   /** Ends when the user turns to something else: its viewer must not open over that. */
@@ -151,14 +151,8 @@ export class ProgressProjectNewPage extends OnlinePage implements OnInit {
   private async offerEngineering(outline: DrawingMarkerRecord): Promise<void> {
     if (!outline.extend) return;
     const tabs = ENGINEERING_TABS.filter(({ status }) => status !== EngineeringTab.Photos);
-    const sheet = await this.sheets.create({
-      header: outline.aliasName ?? undefined,
-      buttons: [
-        ...tabs.map(({ name, status }) => ({ text: name, handler: () => this.openEngineering(outline, status) })),
-        { text: '取消', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
+    const offers = tabs.map(({ name, status }) => ({ text: name, handler: () => this.openEngineering(outline, status) }));
+    await this.questions.offer(offers, outline.aliasName ?? undefined);
   }
 
   private openEngineering(data: Pick<DrawingMarkerRecord, 'extend'>, status: EngineeringTab): void {

@@ -1,7 +1,5 @@
 import { Component, DestroyRef, NgZone, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, Subscription, defer, filter, mergeMap, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -9,6 +7,7 @@ import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
+import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { CameraButtonComponent, PhotoListComponent, PhotoService, PhotoSource, UnsentPhotosComponent, toViewItem } from '@shared/photos';
@@ -38,8 +37,7 @@ export class AttachmentRegisterPage implements OnInit {
   private readonly destroyed = inject(DestroyRef);
   /** The sheet and the viewer call back outside it, where the page would not show what comes of a tap. */
   private readonly zone = inject(NgZone);
-  private readonly alerts = inject(AlertController);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
   private readonly photoService = inject(PhotoService);
   private readonly taps = new OneAtATime();
   private loading?: Subscription;
@@ -96,15 +94,10 @@ export class AttachmentRegisterPage implements OnInit {
 
   private async offerSources(replaced?: FileRecord): Promise<void> {
     const from = (source: number) => () => this.zone.run(() => this.addPhoto(source, replaced));
-    const sheet = await this.sheets.create({
-      buttons: [
-        { text: '拍照', handler: from(PhotoSource.Camera) },
-        { text: '从相册选择', handler: from(PhotoSource.Album) },
-        { text: '取消', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
-    await sheet.onWillDismiss();
+    await this.questions.offer([
+      { text: '拍照', handler: from(PhotoSource.Camera) },
+      { text: '从相册选择', handler: from(PhotoSource.Album) },
+    ]);
   }
 
   /** Of several pictures the first replaces, and the others are added. */
@@ -119,18 +112,7 @@ export class AttachmentRegisterPage implements OnInit {
     this.taps.run(work, file.id).subscribe(() => this.load());
   }
 
-  private async askForName(): Promise<string | undefined> {
-    const alert = await this.alerts.create({
-      header: '重命名',
-      subHeader: '重新命名该图片',
-      inputs: [{ type: 'text', name: 'name', placeholder: '请重新输入文件名' }],
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', role: 'confirm' },
-      ],
-    });
-    await alert.present();
-    const { role, data } = await alert.onDidDismiss<{ values: { name: string } }>();
-    return role === 'confirm' ? data?.values.name : undefined;
+  private askForName(): Promise<string | undefined> {
+    return this.questions.askForText({ header: '重命名', subHeader: '重新命名该图片', placeholder: '请重新输入文件名' });
   }
 }

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, defer, filter, lastValueFrom } from 'rxjs';
@@ -11,6 +10,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
+import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -57,7 +57,7 @@ export class StateSettingPage implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
   private readonly destroyed = inject(DestroyRef);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly pickers = inject(Pickers);
   private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly departmentSheet = viewChild.required(DepartmentSheetComponent);
@@ -171,9 +171,7 @@ export class StateSettingPage implements OnInit {
     return this.pickers.open(MultiPickWithOtherPage, { title, data, sel }).pipe(filter(() => form === this.form));
   }
 
-  private async askForScope(): Promise<void> {
-    const alert = await this.alerts.create({ header: '温馨提示', message: '终止状态，范围必填', buttons: ['确定'] });
-    await alert.present();
-    await alert.onDidDismiss();
+  private askForScope(): Promise<void> {
+    return this.questions.tell({ header: '温馨提示', message: '终止状态，范围必填' });
   }
 }

@@ -1,7 +1,6 @@
 import { SlicePipe } from '@angular/common';
 import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
@@ -13,6 +12,7 @@ import { CoreService } from '@core/core.service';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
+import { Questions } from '@shared/questions';
 import { checkCount, checkCounts } from '../check-labels';
 import { type CheckItem, type ChosenItem, type ItemCategory, ItemChoice } from './item-choice';
 
@@ -29,7 +29,7 @@ const SCREENFUL = 40;
   styleUrl: './behavior-supervise.page.scss',
 })
 export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements OnInit {
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly content = viewChild.required(IonContent);
 
   local!: SupervisionPlanPackage;
@@ -120,15 +120,8 @@ export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements O
       this.removeOther(category);
       return;
     }
-    const alert = await this.alerts.create({
-      header: '新增其它',
-      inputs: [{ name: 'name', type: 'text', placeholder: '请输入检查内容' }],
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', handler: ({ name }: { name?: string }) => this.choice?.addOther(category, name ?? '') },
-      ],
-    });
-    await alert.present();
+    const name = await this.questions.askForText({ header: '新增其它', placeholder: '请输入检查内容' });
+    if (name !== undefined) this.choice?.addOther(category, name);
   }
 }
 

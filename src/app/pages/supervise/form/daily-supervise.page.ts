@@ -1,6 +1,5 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
 import { Observable, Subscription, defer, filter, finalize, shareReplay, switchMap } from 'rxjs';
@@ -20,6 +19,7 @@ import { AppState } from '@platform/app-state';
 import { Position } from '@platform/position';
 import { FormSaver } from '@shared/forms/form-saver';
 import { CoordType, CoordUtilsService } from '@shared/maps/coordinates/coord-utils.service';
+import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -67,7 +67,7 @@ export class DailySupervisePage implements OnInit {
   locating = false;
 
   private readonly nav = inject(IonNav);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly pickers = inject(Pickers);
   private readonly people = inject(PeopleChooser);
   private readonly position = inject(Position);
@@ -295,15 +295,10 @@ export class DailySupervisePage implements OnInit {
     await this.nav.pop();
   }
 
-  private async askToSave(): Promise<string | undefined> {
-    const alert = await this.alerts.create({
-      message: '数据尚未保存',
-      buttons: [
-        { text: '不保存', role: 'discard' },
-        { text: '保存', role: 'save' },
-      ],
-    });
-    await alert.present();
-    return (await alert.onDidDismiss()).role;
+  private askToSave(): Promise<'discard' | 'save' | undefined> {
+    return this.questions.decide({ message: '数据尚未保存' }, [
+      { text: '不保存', role: 'discard' },
+      { text: '保存', role: 'save' },
+    ]);
   }
 }

@@ -1,5 +1,4 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, defer, filter, forkJoin, switchMap } from 'rxjs';
 import { DictionaryType } from '@api/records/dictionary.record';
@@ -12,6 +11,7 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -47,7 +47,7 @@ export class DailySuperviseRecordPage extends PickerPage<Approval> implements On
   loaded = false;
 
   private readonly pickers = inject(Pickers);
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly nav = inject(IonNav);
   private readonly taps = new OneAtATime();
 
@@ -102,25 +102,9 @@ export class DailySuperviseRecordPage extends PickerPage<Approval> implements On
     return defer(async () => this.type !== PlanType.Daily || (await this.askAboutDocuments())).pipe(filter((yes): yes is true => yes));
   }
 
-  private async askAboutDocuments(): Promise<boolean> {
+  private askAboutDocuments(): Promise<boolean> {
     const documents = COUNTED_DOCUMENTS.map((type) => `${ENFORCEMENT_DOCUMENT_LABELS[type]}${Number(this.record.haveLength(type))}份`);
-    const alert = await this.alerts.create({
-      header: '提示',
-      message: `此工程本次检查任务即将发放以下文书：${documents.join('，')}，是否完成检查计划？`,
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', role: 'confirm' },
-      ],
-    });
-    emphasiseNumbers(alert.querySelector('.alert-message'));
-    await alert.present();
-    return (await alert.onDidDismiss()).role === 'confirm';
+    const message = `此工程本次检查任务即将发放以下文书：${documents.join('，')}，是否完成检查计划？`;
+    return this.questions.confirm({ header: '提示', message, yes: '确定', stressesNumbers: true });
   }
-}
-
-/** Alerts take plain text only; here the numbers are what matters. */
-function emphasiseNumbers(text: Element | null): void {
-  const parts = text?.textContent?.split(/(\d+)/) ?? [];
-  const number = (digits: string) => Object.assign(document.createElement('strong'), { className: 'num', textContent: digits });
-  text?.replaceChildren(...parts.map((part, index) => (index % 2 ? number(part) : part)));
 }

@@ -1,5 +1,4 @@
 import { Component, inject, input, output } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import dayjs from 'dayjs';
 import type { Marker } from 'leaflet';
 import { mergeMap, toArray } from 'rxjs';
@@ -9,6 +8,7 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { type GeoMarkerRecord, MapViewComponent, type SheetFeature, giveSiteIcon } from '@shared/maps';
 import { PhotoService, PhotoSource, type PhotoStore } from '@shared/photos';
+import { Questions } from '@shared/questions';
 
 /** A point of an operation picture at which photos are taken. */
 export type SceneMarker = GeometryRecord & GeoMarkerRecord;
@@ -58,7 +58,7 @@ export class MarkerPhotosComponent {
   readonly opened = output<string>();
 
   private readonly photos = inject(PhotoService);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
   /** The point that was tapped last, unless the user has tapped beside it since. */
   private tapped?: Marker;
 
@@ -85,15 +85,11 @@ export class MarkerPhotosComponent {
   }
 
   private async offer(group: string): Promise<void> {
-    const sheet = await this.sheets.create({
-      buttons: [
-        { text: '拍照', handler: () => this.addPhoto(group, PhotoSource.Camera) },
-        { text: '从相册选择', handler: () => this.addPhoto(group, PhotoSource.Album) },
-        { text: '已拍照片查看', handler: () => this.opened.emit(group) },
-        { text: '取消', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
+    await this.questions.offer([
+      { text: '拍照', handler: () => this.addPhoto(group, PhotoSource.Camera) },
+      { text: '从相册选择', handler: () => this.addPhoto(group, PhotoSource.Album) },
+      { text: '已拍照片查看', handler: () => this.opened.emit(group) },
+    ]);
   }
 
   private confirm(kept: FileRecord[]): void {

@@ -32,7 +32,7 @@ const ROWS = [
 const taken: FileRecord = { id: 'p1', uniqueId: 'p1', group: '', name: '1.jpg', __upload: true };
 
 const nav = { push: vi.fn(), pop: vi.fn() };
-const sheets = { create: vi.fn(async () => ({ present: vi.fn() })) };
+const sheets = { create: vi.fn(async () => ({ present: vi.fn(), onWillDismiss: async () => ({}) })) };
 let said: string[];
 
 beforeEach(() => {

@@ -15,7 +15,7 @@ const photo = (id: string, more: Partial<FileRecord> = {}): FileRecord => ({ id,
 const onServer = (id: string, name = `${id}.jpg`) => photo(id, { name, url: `/api/v2/files/${id}/content` });
 
 const service = { getPhoto: vi.fn(), viewPhoto: vi.fn() };
-const sheets = { create: vi.fn(async () => ({ present: vi.fn() })) };
+const sheets = { create: vi.fn(async () => ({ present: vi.fn(), onWillDismiss: async () => ({}) })) };
 const filesApi = { query: vi.fn() };
 let table: {
   query: () => Observable<FileRecord[]>;

@@ -1,5 +1,4 @@
 import { Component, DestroyRef, OnChanges, SimpleChanges, inject, input, output, signal } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Observable, Subscription, map, mergeMap, switchMap } from 'rxjs';
 import { FilesApi } from '@api/clients/files.api';
@@ -8,6 +7,7 @@ import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
+import { Questions } from '../../questions';
 import { tapGuard } from '../../taps/tap-once.directive';
 import type { CameraPictureOptions } from '../camera/camera-options';
 import { PhotoTilesComponent } from './photo-tiles.component';
@@ -74,7 +74,7 @@ export class ImagesCameraComponent implements OnChanges {
 
   private readonly filesApi = inject(FilesApi);
   private readonly photoService = inject(PhotoService);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly questions = inject(Questions);
   private readonly isFirstTap = tapGuard();
   private listing: Subscription | null = null;
   private quiet: ReturnType<typeof setTimeout> | undefined;
@@ -146,8 +146,7 @@ export class ImagesCameraComponent implements OnChanges {
 
   private async offer(sources: (typeof SOURCES)[number][], done?: (ok: boolean) => void): Promise<void> {
     const choices = sources.map(({ text, source }) => ({ text, handler: () => this.take(source, done) }));
-    const sheet = await this.sheets.create({ header: this.sourceTitle(), buttons: [...choices, { text: '取消', role: 'cancel' }] });
-    await sheet.present();
+    await this.questions.offer(choices, this.sourceTitle());
   }
 
   private take(source: number, done?: (ok: boolean) => void): void {

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AlertController } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import { EMPTY, Subject, catchError, debounceTime, distinctUntilChanged, filter, switchMap } from 'rxjs';
@@ -8,6 +7,7 @@ import { EnterprisesApi } from '@api/clients/enterprises.api';
 import { AuthService } from '@auth/auth.service';
 import { sameId } from '@core/same-id';
 import { PAGE } from '../../page';
+import { Questions } from '../../questions';
 import { PinyinFilterPipe, SearchBarComponent } from '../../search';
 import { ModalFrameComponent } from '../modal-frame.component';
 import { askForNewEntry } from './new-entry';
@@ -51,7 +51,7 @@ const UNITS = 1;
   styleUrl: './single-pick.page.scss',
 })
 export class SinglePickPage<Entry extends PickEntry = PickEntry> extends PickerPage<Entry | TypedEntry> implements OnInit {
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly enterprises = inject(EnterprisesApi);
   private readonly auth = inject(AuthService);
   private readonly destroyed = inject(DestroyRef);
@@ -102,7 +102,7 @@ export class SinglePickPage<Entry extends PickEntry = PickEntry> extends PickerP
   }
 
   newData(): Promise<void> {
-    return askForNewEntry(this.alerts, this.title, (name) => this.finish({ name, id: 'qt' }));
+    return askForNewEntry(this.questions, this.title, (name) => this.finish({ name, id: 'qt' }));
   }
 
   outs(text: string): void {

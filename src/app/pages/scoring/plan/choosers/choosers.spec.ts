@@ -10,7 +10,10 @@ describe('the choosers of one entry', () => {
     { key: 2, value: '监督一组' },
   ];
   const dismiss = vi.fn();
-  const create = vi.fn(async (_options: any) => ({ present: async () => undefined }));
+  const create = vi.fn(async (_options: any) => ({
+    present: async () => undefined,
+    onDidDismiss: async () => ({ role: 'confirm', data: { values: { name: '四建' } } }),
+  }));
 
   beforeEach(() => {
     vi.clearAllMocks();
@@ -39,14 +42,13 @@ describe('the choosers of one entry', () => {
     expect(dismiss.mock.calls).toEqual([[data[0]]]);
   });
 
-  it('ask for a new entry at once where there is nothing to search in', () => {
+  it('ask for a new entry at once where there is nothing to search in', async () => {
     open(KeyValueChooserPage, { title: '单位', data: [] });
     expect(create).not.toHaveBeenCalled();
 
     open(KeyValueChooserPage, { title: '单位', data: [], search: true });
-    const [{ inputs, buttons }] = create.mock.calls[0];
+    const [{ inputs }] = create.mock.calls[0];
     expect(inputs[0].placeholder).toBe('请输入单位');
-    buttons[1].handler({ name: '四建' });
-    expect(dismiss.mock.calls).toEqual([[{ value: '四建', key: 'qt' }]]);
+    await vi.waitFor(() => expect(dismiss.mock.calls).toEqual([[{ value: '四建', key: 'qt' }]]));
   });
 });

@@ -1,9 +1,9 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { filter } from 'rxjs';
 import type { Code } from '@api/records/code-table';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage, Pickers, WriteRemarkPage, askForNewEntry } from '@shared/pickers';
+import { Questions } from '@shared/questions';
 import { SearchBarComponent } from '@shared/search';
 import { type KeyValue, KeyValueRowsComponent } from './key-value-rows.component';
 
@@ -35,7 +35,7 @@ export type ListKind = (typeof ListKind)[keyof typeof ListKind];
   `,
 })
 export class KeyValueChooserPage extends PickerPage<KeyValue> implements OnInit {
-  private readonly alerts = inject(AlertController);
+  private readonly questions = inject(Questions);
   private readonly pickers = inject(Pickers);
 
   title = '';
@@ -68,6 +68,6 @@ export class KeyValueChooserPage extends PickerPage<KeyValue> implements OnInit 
   }
 
   newData(): Promise<void> {
-    return askForNewEntry(this.alerts, this.title, (value) => this.finish({ value, key: 'qt' }));
+    return askForNewEntry(this.questions, this.title, (value) => this.finish({ value, key: 'qt' }));
   }
 }
