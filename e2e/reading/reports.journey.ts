@@ -206,7 +206,7 @@ test('a failure is told, and leaves the table and the time filter', async ({ pag
 });
 
 test('a request that hangs gives way to the next one, and keeps nobody on the page', async ({ page }) => {
-  const indicator = page.getByRole('status', { name: '正在加载' });
+  const indicator = page.getByRole('status', { name: '加载中' });
   await openReports(page);
   await openReport(page, '监督业务统计表');
   await expect(page.getByRole('rowheader')).toHaveCount(24);

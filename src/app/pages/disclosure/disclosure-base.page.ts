@@ -13,6 +13,7 @@ import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { toast } from '@core/messages';
 import { scenePhotoGroup } from '@offline/check/file-groups';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -27,7 +28,7 @@ import { storedDisclosure } from './stored-disclosure';
 /** The form of an open disclosure. Only its photos reach the server before it is confirmed. */
 @Component({
   selector: 'disclosure-base',
-  imports: [PAGE, DayPickerComponent, EngineeringStripComponent, FormRowComponent],
+  imports: [PAGE, BusyMarkComponent, DayPickerComponent, EngineeringStripComponent, FormRowComponent],
   templateUrl: './disclosure-base.page.html',
   styleUrl: '../../shared/tasks/task-form.scss',
 })

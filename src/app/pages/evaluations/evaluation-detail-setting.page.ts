@@ -13,6 +13,7 @@ import { FORM } from '@shared/forms';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { EvaluationProjectDetailPage } from '@shared/projects/project-detail.page';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { ChoiceButtonsComponent, DepartmentSheetComponent, EngineeringStripComponent, TaskSaver } from '@shared/tasks';
 import { type Department, type DepartmentNode, choiceOf, departmentOf, departmentTree } from '@shared/tasks/departments';
 import { EvaluationRecordPage } from './evaluation-record.page';
@@ -20,7 +21,7 @@ import { EvaluationRecordPage } from './evaluation-record.page';
 /** The form of an open evaluation. */
 @Component({
   selector: 'evaluation-detail-setting',
-  imports: [PAGE, ChoiceButtonsComponent, DepartmentSheetComponent, EngineeringStripComponent, FORM, FormsModule],
+  imports: [PAGE, BusyMarkComponent, ChoiceButtonsComponent, DepartmentSheetComponent, EngineeringStripComponent, FORM, FormsModule],
   templateUrl: './evaluation-detail-setting.page.html',
   styleUrl: '../../shared/tasks/task-form.scss',
 })

@@ -13,6 +13,7 @@ import { toast } from '@core/messages';
 import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
 import { DayPipe } from '../day.pipe';
 import { Questions } from '../questions';
+import { BusyMarkComponent } from '../states/busy-mark.component';
 import { OneAtATime } from '../taps/one-at-a-time';
 import { PAGE } from '../page';
 import { DonePagerComponent } from './done-pager.component';
@@ -26,7 +27,16 @@ addIcons({ ellipsisVertical });
 const DELETE_QUESTION = '是否删除计划';
 
 /** What the template `plan-list.html` is made of. */
-export const PLAN_LIST = [PAGE, DayPipe, DonePagerComponent, IonItemOption, IonItemOptions, IonItemSliding, TaskTabsComponent] as const;
+export const PLAN_LIST = [
+  PAGE,
+  BusyMarkComponent,
+  DayPipe,
+  DonePagerComponent,
+  IonItemOption,
+  IonItemOptions,
+  IonItemSliding,
+  TaskTabsComponent,
+] as const;
 
 /**
  * The list of the plans of one type. Its pages share the template `plan-list.html`; each says where its plans are kept,

@@ -7,14 +7,15 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
 import { PAGE } from '../page';
+import { BusyMarkComponent } from '../states/busy-mark.component';
 import { type ProjectNode, ownTeamFilter, projectTree } from './project-tree';
 import { ProjectTreeComponent } from './project-tree.component';
 import { TeamFilter } from './team-filter';
 
 /** What the template `project-chooser.html` is made of. */
-export const PROJECT_CHOOSER = [PAGE, ProjectTreeComponent] as const;
+export const PROJECT_CHOOSER = [PAGE, BusyMarkComponent, ProjectTreeComponent] as const;
 // The compiler looks for the members of the list where the list itself is imported from.
-export { ProjectTreeComponent };
+export { BusyMarkComponent, ProjectTreeComponent };
 
 /** Begins a new task with the choice of its engineering. Its pages share the template `project-chooser.html`. */
 @Directive()

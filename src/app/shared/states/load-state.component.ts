@@ -1,17 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import { PAGE } from '../page';
+import { BusyMarkComponent } from './busy-mark.component';
 
 /** Stands at the head of a page until its content is there: it is on its way, or it can be asked for again. */
 @Component({
   selector: 'load-state',
-  imports: [PAGE],
+  imports: [PAGE, BusyMarkComponent],
   styles: `
-    ion-spinner {
-      position: absolute;
-      top: 40%;
-      left: calc(50% - 14px);
-    }
-
     p {
       display: flex;
       gap: 12px;
@@ -35,7 +30,7 @@ import { PAGE } from '../page';
         <ion-button fill="outline" (click)="retry.emit()">重试</ion-button>
       </p>
     } @else {
-      <ion-spinner aria-label="加载中" />
+      <busy-mark />
     }
   `,
 })

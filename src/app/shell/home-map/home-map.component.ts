@@ -18,6 +18,7 @@ import { PAGE } from '@shared/page';
 import { ProjectNode, lastCheckedFirst, ownTeamFilter, projectTree } from '@shared/projects/project-tree';
 import { ProjectTreeComponent } from '@shared/projects/project-tree.component';
 import { TeamFilter } from '@shared/projects/team-filter';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import type { DesktopTab } from '../desktop/desktop.page';
 import { MarkerSearchComponent } from './marker-search.component';
@@ -28,6 +29,7 @@ import { isGroup, projectMarkers, showGroup } from './project-markers';
   selector: 'app-home',
   imports: [
     PAGE,
+    BusyMarkComponent,
     EmptyStateComponent,
     IonSegment,
     IonSegmentButton,

@@ -6,6 +6,7 @@ import { toast } from '@core/messages';
 import { AppState } from '@platform/app-state';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { PLocationComponent, type PositionMarker } from './p-location.component';
 
 type PicturePoint = Pick<ProblemRecord, 'lat' | 'lng'>;
@@ -16,16 +17,9 @@ const BEFORE_DIALOGS = 101;
 /** Shows where a problem lies on the project's operation picture. Opened as a dialog, it gives back the place that was tapped. */
 @Component({
   selector: 'problem-location',
-  imports: [PAGE, ModalFrameComponent, PLocationComponent],
+  imports: [PAGE, BusyMarkComponent, ModalFrameComponent, PLocationComponent],
   templateUrl: './problem-location.page.html',
   styles: `
-    ion-spinner {
-      position: absolute;
-      z-index: 1000;
-      inset: 0;
-      margin: auto;
-    }
-
     .spaced {
       white-space: pre;
     }

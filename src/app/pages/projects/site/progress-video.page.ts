@@ -3,6 +3,7 @@ import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 
 /** Milliseconds that the page is given to come in. */
 const START_AFTER = 300;
@@ -10,26 +11,18 @@ const START_AFTER = 300;
 /** The live video of a camera on the site. */
 @Component({
   selector: 'tk-progress-video',
-  imports: [PAGE, ModalFrameComponent],
+  imports: [PAGE, BusyMarkComponent, ModalFrameComponent],
   styles: `
     ion-content {
       --background: #000;
       --color: #fff;
     }
 
-    video,
-    .waiting {
+    video {
       position: absolute;
       inset: 0;
       width: 100%;
       height: 100%;
-    }
-
-    .waiting {
-      display: grid;
-      gap: 12px;
-      place-content: center;
-      justify-items: center;
     }
   `,
   template: `
@@ -46,7 +39,7 @@ const START_AFTER = 300;
         (error)="error()"
       ></video>
       @if (!shown) {
-        <div class="waiting" role="status"><ion-spinner aria-hidden="true" />正在加载视频……</div>
+        <busy-mark>正在加载视频……</busy-mark>
       }
     </ion-content>
   `,

@@ -11,7 +11,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
 import { Questions } from '@shared/questions';
-import { LoadStateComponent } from '@shared/states/load-state.component';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { type LogStep, LogTimelineComponent } from './log-timeline.component';
 
 const REGISTERED = 1;
@@ -19,7 +19,7 @@ const REGISTERED = 1;
 /** Who did what to a problem, as the server has logged it. */
 @Component({
   selector: 'problem-records',
-  imports: [PAGE, LoadStateComponent, LogTimelineComponent],
+  imports: [PAGE, BusyMarkComponent, LogTimelineComponent],
   styles: `
     log-timeline {
       --latest: #1e82d2;
@@ -39,7 +39,7 @@ const REGISTERED = 1;
     </ion-header>
     <ion-content>
       @if (loading) {
-        <load-state [failed]="false" />
+        <busy-mark />
       }
       <log-timeline [steps]="steps" />
     </ion-content>

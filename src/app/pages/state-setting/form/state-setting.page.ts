@@ -11,6 +11,7 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { Questions } from '@shared/questions';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -36,6 +37,7 @@ import { blankForm, formOf, isComplete, recordOf } from './state-form';
   selector: 'setting-page',
   imports: [
     PAGE,
+    BusyMarkComponent,
     ChoiceButtonsComponent,
     DayPickerComponent,
     DepartmentSheetComponent,

@@ -10,17 +10,18 @@ import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { type ProjectNode, projectTree } from '@shared/projects/project-tree';
 import { ProjectTreeComponent } from '@shared/projects/project-tree.component';
+import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 
 /** Chooses an engineering among those of all teams. */
 @Component({
   selector: 'create-plan',
-  imports: [PAGE, ModalFrameComponent, ProjectTreeComponent],
+  imports: [PAGE, BusyMarkComponent, ModalFrameComponent, ProjectTreeComponent],
   template: `
     <modal-frame heading="工程列表" [action]="null" (back)="close()" />
     <ion-content>
       <project-tree [projects]="project" (chosen)="createPlan($event)" />
       @if (loading) {
-        <ion-spinner slot="fixed" class="loading" aria-label="加载中" />
+        <busy-mark />
       }
     </ion-content>
   `,
