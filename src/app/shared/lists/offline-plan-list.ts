@@ -18,9 +18,9 @@ import { OneAtATime } from '../taps/one-at-a-time';
 import { PAGE } from '../page';
 import { DonePagerComponent } from './done-pager.component';
 import type { DonePages } from './done-pages';
+import { ListHeadComponent } from './list-head.component';
 import { OpenPlans } from './open-plans';
 import { PlanTransfer } from './plan-transfer';
-import { TaskTabsComponent } from './task-tabs.component';
 
 addIcons({ ellipsisVertical });
 
@@ -35,7 +35,7 @@ export const PLAN_LIST = [
   IonItemOption,
   IonItemOptions,
   IonItemSliding,
-  TaskTabsComponent,
+  ListHeadComponent,
 ] as const;
 
 /**
