@@ -195,7 +195,7 @@ test('a task that was never filled in is handed over, and leaves its engineering
 
 test('a change of the kind drops a state that it does not show', async ({ page, station }) => {
   await openForm(page, GARDEN);
-  const highlighted = topPage(page).locator('choice-buttons').getByRole('radio', { checked: true });
+  const highlighted = topPage(page).locator('section choice-buttons').getByRole('radio', { checked: true });
   await expect(highlighted).toHaveText(['工程状态', '中止']);
   await radio(page, '终止').click();
   await expect(formRow(topPage(page), '形象进度')).toHaveCount(0);

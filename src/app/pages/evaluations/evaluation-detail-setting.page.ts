@@ -12,9 +12,10 @@ import { toast } from '@core/messages';
 import { FORM } from '@shared/forms';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { ChoiceButtonsComponent } from '@shared/pickers';
 import { EvaluationProjectDetailPage } from '@shared/projects/project-detail.page';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
-import { ChoiceButtonsComponent, DepartmentSheetComponent, EngineeringStripComponent, TaskSaver } from '@shared/tasks';
+import { DepartmentSheetComponent, EngineeringStripComponent, TaskSaver } from '@shared/tasks';
 import { type Department, type DepartmentNode, choiceOf, departmentOf, departmentTree } from '@shared/tasks/departments';
 import { EvaluationRecordPage } from './evaluation-record.page';
 

@@ -1,22 +1,22 @@
 import { Component, input, output } from '@angular/core';
 import type { Code } from '@api/records/code-table';
-import { type TwoOptions, TwoOptionsComponent } from '../pickers';
+import { type Choice, ChoiceButtonsComponent } from '../pickers';
 
 /** A row for a question with two answers. */
 @Component({
   selector: 'options-row',
-  imports: [TwoOptionsComponent],
+  imports: [ChoiceButtonsComponent],
   styleUrl: './row.scss',
   template: `
     <div class="row">
       <span class="label">{{ label() }}</span>
-      <two-options [label]="label()" [options]="options()" [value]="value()" (chosen)="chosen.emit($event)" />
+      <choice-buttons class="beside" [attr.aria-label]="label()" [choices]="options()" [value]="value()" (chosen)="chosen.emit($event)" />
     </div>
   `,
 })
 export class OptionsRowComponent {
   readonly label = input.required<string>();
-  readonly options = input.required<TwoOptions>();
+  readonly options = input.required<Choice[]>();
   readonly value = input<Code | null>();
   readonly chosen = output<number>();
 }

@@ -1,5 +1,6 @@
 export { AnswerSheetComponent, type Answer, answersOf } from './answers/answer-sheet.component';
 export { CcSwitchComponent, type CcSwitchChange } from './answers/cc-switch.component';
+export { type Choice, ChoiceButtonsComponent } from './answers/choice-buttons.component';
 export type { ColumnController, ColumnNode, RowDisplay, SelectListChange } from './columns/column-controller';
 export { DaysSelectComponent, USUAL_DAYS, type DaysChoice, type DaysSelectResult } from './days/days-select.component';
 export { DaysSelectOneComponent } from './days/days-select-one.component';
@@ -27,5 +28,4 @@ export {
 } from './tree/pick-tree';
 export { ProblemsSearchPage } from './tree/problems-search.page';
 export { SelectListPage } from './tree/select-list.page';
-export { TwoOptionsComponent, type TwoOptions } from './answers/two-options.component';
 export { WriteRemarkPage } from './remark/write-remark.page';

@@ -1,9 +1,7 @@
 export { Approvers, type HandOff, flowTitle } from './approvers';
-export { type Choice, ChoiceButtonsComponent } from '../pickers/answers/choice-buttons.component';
 export { DepartmentSheetComponent } from './department-sheet.component';
 export { type Department, type DepartmentNode, departmentTree } from './departments';
 export { EngineeringStripComponent } from './engineering-strip.component';
-export { FormRowComponent } from '../forms/form-row.component';
 export { chooseProgress, progressOf } from './image-progress';
 export { type NewTask, TaskChooser } from './task-chooser';
 export { TaskSaver } from './task-saver';

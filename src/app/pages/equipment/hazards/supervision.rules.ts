@@ -11,29 +11,29 @@ import type { UserProfile } from '@api/records/user.record';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { sameId } from '@core/same-id';
-import type { TwoOptions } from '@shared/pickers';
+import type { Choice } from '@shared/pickers';
 
 type Supervisor = Pick<UserProfile, 'id' | 'name'> | null;
 
 /** The answers that the forms offer. */
 export const ANSWERS = {
   approval: [
-    { code: RiskApprovalStatus.Done, label: '已完成' },
-    { code: RiskApprovalStatus.NotDone, label: '未完成' },
+    { value: RiskApprovalStatus.Done, label: '已完成' },
+    { value: RiskApprovalStatus.NotDone, label: '未完成' },
   ],
   procedure: [
-    { code: RiskProcedureConclusion.Met, label: '符合' },
-    { code: RiskProcedureConclusion.NotMet, label: '不符合' },
+    { value: RiskProcedureConclusion.Met, label: '符合' },
+    { value: RiskProcedureConclusion.NotMet, label: '不符合' },
   ],
   filing: [
-    { code: RiskSuperviseDecision.For, label: '同意' },
-    { code: RiskSuperviseDecision.Against, label: '不同意' },
+    { value: RiskSuperviseDecision.For, label: '同意' },
+    { value: RiskSuperviseDecision.Against, label: '不同意' },
   ],
   acceptance: [
-    { code: RiskSuperviseDecision.For, label: '合法' },
-    { code: RiskSuperviseDecision.Against, label: '不合法' },
+    { value: RiskSuperviseDecision.For, label: '合法' },
+    { value: RiskSuperviseDecision.Against, label: '不合法' },
   ],
-} satisfies Record<string, TwoOptions>;
+} satisfies Record<string, Choice[]>;
 
 const FILING_RESULTS: Labels = { [RiskSuperviseDecision.For]: '同意备案', [RiskSuperviseDecision.Against]: '不同意备案' };
 const ACCEPTANCE_RESULTS: Labels = { [RiskSuperviseDecision.For]: '验收程序合法', [RiskSuperviseDecision.Against]: '验收程序不合法' };
@@ -59,8 +59,8 @@ export function resultLabel(record: RiskSuperviseRecord): string {
 }
 
 /** How a sheet reads an answer: whatever is not the first one, none too, counts as the second. */
-export function answerLabel([first, second]: TwoOptions, code: number | null | undefined): string {
-  return (sameId(code, first.code) ? first : second).label;
+export function answerLabel([first, second]: Choice[], code: number | null | undefined): string {
+  return (sameId(code, first.value) ? first : second).label;
 }
 
 /** A filing is complete on the day on which it is granted. An acceptance keeps the day that was entered. */

@@ -13,25 +13,25 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { checkTime } from '@offline/check/routine.rules';
-import { FormPage } from '@shared/forms';
+import { FormPage, FormRowComponent } from '@shared/forms';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PeopleChooser, membersById, participantFields } from '@shared/people';
-import { DayPickerComponent, Pickers, SinglePickPage, type TwoOptions, TwoOptionsComponent, WriteRemarkPage } from '@shared/pickers';
-import { EngineeringStripComponent, FormRowComponent } from '@shared/tasks';
+import { type Choice, ChoiceButtonsComponent, DayPickerComponent, Pickers, SinglePickPage, WriteRemarkPage } from '@shared/pickers';
+import { EngineeringStripComponent } from '@shared/tasks';
 import { Decisions } from '../decisions';
 import { ReviewPlanPackage } from '../package/review-plan-package';
 import { ProblemProjectPage } from '../problems/problem-project.page';
 import { ImageProgressNamePipe } from './image-progress-name.pipe';
 import { isComplete, openRecord } from './review-record';
 
-const option = (code: ReviewConclusion) => ({ code, label: REVIEW_CONCLUSION_LABELS[code]! });
+const option = (code: ReviewConclusion) => ({ value: code, label: REVIEW_CONCLUSION_LABELS[code]! });
 const tellFailure = CoreService.error(() => toast('加载失败'));
 
 /** The record of a downloaded review. Only 确定 keeps what is entered here; decisions and photos are kept by their own pages. */
 @Component({
   selector: 'problem-plan-detail',
-  imports: [PAGE, DayPickerComponent, EngineeringStripComponent, FormRowComponent, ImageProgressNamePipe, TwoOptionsComponent],
+  imports: [PAGE, ChoiceButtonsComponent, DayPickerComponent, EngineeringStripComponent, FormRowComponent, ImageProgressNamePipe],
   templateUrl: './problem-plan-detail.page.html',
 })
 export class ProblemPlanDetailPage extends FormPage implements OnInit {
@@ -39,7 +39,7 @@ export class ProblemPlanDetailPage extends FormPage implements OnInit {
 
   readonly today = dayText(new Date());
   readonly yesterday = dayText(dayjs().subtract(1, 'day').toDate());
-  readonly conclusions: TwoOptions = [option(ReviewConclusion.Passed), option(ReviewConclusion.Failed)];
+  readonly conclusions: Choice[] = [option(ReviewConclusion.Passed), option(ReviewConclusion.Failed)];
   local!: ReviewPlanPackage;
   /** Missing until the package has been read. */
   record?: ReviewRoutineRecord;

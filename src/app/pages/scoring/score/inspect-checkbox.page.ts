@@ -10,7 +10,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { FormSaver } from '@shared/forms/form-saver';
 import { PAGE } from '@shared/page';
-import { Pickers, type TwoOptions, TwoOptionsComponent, WriteRemarkPage } from '@shared/pickers';
+import { type Choice, ChoiceButtonsComponent, Pickers, WriteRemarkPage } from '@shared/pickers';
 import { blankResults, isScored, resultsOf } from '../inspection.rules';
 import type { InspectionPlanPackage } from '../package/inspection-plan-package';
 import { requirePlan } from '../package/inspection-plan-table';
@@ -18,7 +18,7 @@ import { requirePlan } from '../package/inspection-plan-table';
 /** Scores the check items of one section. It works on a copy of the plan: nothing is stored before 确定. */
 @Component({
   selector: 'inspect-checkbox',
-  imports: [PAGE, FormsModule, IonCheckbox, TwoOptionsComponent],
+  imports: [PAGE, ChoiceButtonsComponent, FormsModule, IonCheckbox],
   templateUrl: './inspect-checkbox.page.html',
   styleUrl: './inspect-checkbox.page.scss',
 })
@@ -33,9 +33,9 @@ export class InspectCheckboxPage implements OnInit {
   /** The plan's row in the list. */
   data!: InspectionPlanRecord;
 
-  readonly results: TwoOptions = [
-    { code: InspectionItemResult.Met, label: '符合' },
-    { code: InspectionItemResult.NotMet, label: '不符合' },
+  readonly results: Choice[] = [
+    { value: InspectionItemResult.Met, label: '符合' },
+    { value: InspectionItemResult.NotMet, label: '不符合' },
   ];
   plan?: InspectionPlanRecord;
   planContentDtos: PlanContentRecord[] = [];

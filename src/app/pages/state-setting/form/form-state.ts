@@ -6,7 +6,7 @@ import {
   EngStateStatusType,
 } from '@api/records/eng-state.record';
 import { sameId } from '@core/same-id';
-import type { Choice } from '@shared/tasks';
+import type { Choice } from '@shared/pickers';
 
 /**
  * The form holds a task's state as one number: the sub-state of an engineering that is under construction, and the negated
@@ -28,7 +28,7 @@ export const KINDS: Choice<EngStateStatusType>[] = [EngStateStatusType.Engineeri
   label: ENG_STATE_STATUS_TYPE_LABELS[value]!,
 }));
 
-const STATES: Record<number, Choice<number>[] | undefined> = {
+const STATES: Record<number, Choice[] | undefined> = {
   [EngStateStatusType.Construction]: Object.entries(ENG_STATE_SUB_STATUS_LABELS).map(([code, label]) => ({ value: +code, label: label! })),
   [EngStateStatusType.Engineering]: [
     { value: FormState.Terminated, label: '终止' },
@@ -38,7 +38,7 @@ const STATES: Record<number, Choice<number>[] | undefined> = {
 };
 
 /** The buttons of a kind; none while no kind is set. */
-export function statesOf(kind: Kind): Choice<number>[] | undefined {
+export function statesOf(kind: Kind): Choice[] | undefined {
   return STATES[Number(kind)];
 }
 

@@ -10,19 +10,18 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
+import { FormRowComponent } from '@shared/forms';
 import { Questions } from '@shared/questions';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
-import { DayPickerComponent, MultiPickWithOtherPage, type PickEntry, Pickers, type TwoOptions, TwoOptionsComponent } from '@shared/pickers';
+import { type Choice, ChoiceButtonsComponent, DayPickerComponent, MultiPickWithOtherPage, type PickEntry, Pickers } from '@shared/pickers';
 import { ProjectDetailPage } from '@shared/projects/project-detail.page';
 import {
-  ChoiceButtonsComponent,
   type DepartmentNode,
   DepartmentSheetComponent,
   EngineeringStripComponent,
-  FormRowComponent,
   TaskSaver,
   chooseProgress,
   departmentTree,
@@ -44,7 +43,6 @@ import { blankForm, formOf, isComplete, recordOf } from './state-form';
     EngineeringStripComponent,
     FormRowComponent,
     FormsModule,
-    TwoOptionsComponent,
   ],
   templateUrl: './state-setting.page.html',
   styleUrl: '../../../shared/tasks/task-form.scss',
@@ -68,9 +66,9 @@ export class StateSettingPage implements OnInit {
 
   protected readonly kinds = KINDS;
   protected readonly statesOf = statesOf;
-  protected readonly yesOrNo: TwoOptions = [
-    { code: 1, label: '是' },
-    { code: 0, label: '否' },
+  protected readonly yesOrNo: Choice[] = [
+    { value: 1, label: '是' },
+    { value: 0, label: '否' },
   ];
   /** The last year in which the construction may end. */
   private readonly max = new Date().getFullYear() + 10;

@@ -1,12 +1,15 @@
 import { Component, input, output } from '@angular/core';
 import { sameId } from '@core/same-id';
 
-export interface Choice<Value> {
+export interface Choice<Value = number> {
   value: Value;
   label: string;
 }
 
-/** A few buttons side by side, of which the chosen one is filled. `--columns` breaks them into rows. */
+/**
+ * A few buttons side by side, of which the chosen one is filled. A choice can be changed, but not taken back.
+ * `--columns` breaks them into rows; with the class `beside` they stand at the end of the row that asks the question.
+ */
 @Component({
   selector: 'choice-buttons',
   host: { role: 'radiogroup', '[style.--count]': 'choices().length' },
@@ -32,6 +35,26 @@ export interface Choice<Value> {
         border-color: var(--ion-color-primary);
         background: var(--ion-color-primary);
         color: #fff;
+      }
+    }
+
+    :host(.beside) {
+      flex: none;
+      grid-template-columns: repeat(var(--count), auto);
+      gap: 6px;
+      margin-inline-start: auto;
+
+      button {
+        position: relative;
+        min-width: 62px;
+        min-height: 36px;
+      }
+
+      /* A finger needs more room than the box has. */
+      button::before {
+        content: '';
+        position: absolute;
+        inset: -6px 0;
       }
     }
   `,
