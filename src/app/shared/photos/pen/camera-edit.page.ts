@@ -1,10 +1,12 @@
 import { DatePipe } from '@angular/common';
 import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
+import { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { ColumnController, PickerPage, SelectTreeComponent } from '../../pickers';
-import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';
+import { CameraEditLocalMeasure } from './camera-edit-local-measure';
+import { PenColoursComponent, inkOf } from './pen-colours.component';
 import { PhotoSketchComponent } from './photo-sketch.component';
 import { PhotoService, PhotoSource } from '../photo.service';
 
@@ -37,6 +39,8 @@ export class CameraEditPage extends PickerPage<CameraEditResult> implements OnIn
   isEdit = false;
   img?: FileRecord;
 
+  readonly local = new CameraEditLocalMeasure(inject(ApiRegistry));
+
   protected items: Question[] = [];
   protected projectListSelected: Question[][] = [];
   protected readonly projectListCtrl: ColumnController<Question> = { canSelect: () => true, isMultiple: () => true };
@@ -44,7 +48,8 @@ export class CameraEditPage extends PickerPage<CameraEditResult> implements OnIn
   protected display = false;
   protected showBtn = false;
   protected readonly ready = signal(false);
-  protected readonly colour = signal<string>(PEN_COLOURS[0].value);
+  protected color = 'red';
+  protected readonly inkOf = inkOf;
 
   ngOnInit(): void {
     this.items = this.questions?.split(',').map((name) => ({ name })) ?? [];
@@ -70,6 +75,10 @@ export class CameraEditPage extends PickerPage<CameraEditResult> implements OnIn
     this.display = false;
   }
 
+  selColor(name: string): void {
+    this.color = name;
+  }
+
   clear(): void {
     this.sketchpad().clear();
   }
@@ -79,8 +88,7 @@ export class CameraEditPage extends PickerPage<CameraEditResult> implements OnIn
   }
 
   delete(): void {
-    this.deleted(true);
-    this.close();
+    this.deleted(true, () => this.close());
   }
 
   /** For an owner that can delete the photo that it showed. */

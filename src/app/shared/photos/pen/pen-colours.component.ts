@@ -1,25 +1,29 @@
-import { Component, model } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 
-/** The first one is taken up at the start. */
-export const PEN_COLOURS = [
-  { name: '红色', value: '#DE3031' },
-  { name: '蓝色', value: '#2C91FC' },
-  { name: '黄色', value: '#FECB2F' },
+const COLOURS = [
+  { name: 'red', label: '红色', ink: '#DE3031' },
+  { name: 'blue', label: '蓝色', ink: '#2C91FC' },
+  { name: 'yellow', label: '黄色', ink: '#FECB2F' },
 ] as const;
+
+/** What the pen of a colour's name writes in; any other name is yellow. */
+export function inkOf(colour: string): string {
+  return (COLOURS.find(({ name }) => name === colour) ?? COLOURS[2]).ink;
+}
 
 /** The colours in which a picture can be marked. */
 @Component({
   selector: 'pen-colours',
   imports: [IonIcon],
   template: `
-    @for (colour of colours; track colour.value) {
+    @for (colour of colours; track colour.name) {
       <button
         type="button"
-        [attr.aria-label]="colour.name"
-        [attr.aria-pressed]="colour.value === value()"
-        [style.color]="colour.value"
-        (click)="value.set(colour.value)"
+        [attr.aria-label]="colour.label"
+        [attr.aria-pressed]="colour.name === value()"
+        [style.color]="colour.ink"
+        (click)="chosen.emit(colour.name)"
       >
         <ion-icon name="tk-circle" aria-hidden="true" />
       </button>
@@ -42,6 +46,8 @@ export const PEN_COLOURS = [
   `,
 })
 export class PenColoursComponent {
-  readonly value = model<string>(PEN_COLOURS[0].value);
-  protected readonly colours = PEN_COLOURS;
+  readonly value = input.required<string>();
+  readonly chosen = output<string>();
+
+  protected readonly colours = COLOURS;
 }

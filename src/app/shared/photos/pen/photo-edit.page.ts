@@ -1,9 +1,9 @@
-import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { fileExtension, nameInAddress } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 import { toastFailure } from '@core/messages';
 import { PickerPage } from '../../pickers';
-import { PEN_COLOURS, PenColoursComponent } from './pen-colours.component';
+import { PenColoursComponent, inkOf } from './pen-colours.component';
 import { PhotoSketchComponent } from './photo-sketch.component';
 import { PhotoService } from '../photo.service';
 
@@ -12,10 +12,10 @@ import { PhotoService } from '../photo.service';
   selector: 'photo-edit',
   imports: [PenColoursComponent, PhotoSketchComponent],
   template: `
-    <main><photo-sketch [colour]="colour()" [size]="3" /></main>
+    <main><photo-sketch [colour]="inkOf(color)" [size]="3" /></main>
     <footer>
       <button type="button" (click)="close()">取消</button>
-      <pen-colours [(value)]="colour" />
+      <pen-colours [value]="color" (chosen)="selColor($event)" />
       <button type="button" (click)="clear()">清除</button>
       <button type="button" (click)="save()">保存</button>
     </footer>
@@ -27,7 +27,8 @@ export class PhotoEditPage extends PickerPage<string> implements OnInit {
   private readonly sketchpad = viewChild.required(PhotoSketchComponent);
 
   path = '';
-  protected readonly colour = signal<string>(PEN_COLOURS[0].value);
+  protected color = 'red';
+  protected readonly inkOf = inkOf;
 
   ngOnInit(): void {
     this.sketchpad().open(this.path).catch(CoreService.error());
@@ -35,6 +36,10 @@ export class PhotoEditPage extends PickerPage<string> implements OnInit {
 
   override close(): void {
     this.finish(this.path);
+  }
+
+  selColor(name: string): void {
+    this.color = name;
   }
 
   clear(): void {

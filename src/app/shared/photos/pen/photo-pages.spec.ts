@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { of, throwError } from 'rxjs';
-import type { ApiRegistry } from '@api/api-registry';
+import { ApiRegistry } from '@api/api-registry';
 import type { TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { ConfigStore } from '@core/config-store';
@@ -9,7 +10,6 @@ import { CoreService } from '@core/core.service';
 import { FileService } from '@offline/file.service';
 import { MemoryFiles } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
-import { CameraEditLocalMeasure } from './camera-edit-local-measure';
 import { CameraEditPage } from './camera-edit.page';
 import { PhotoEditPage } from './photo-edit.page';
 import { PhotoSketchComponent } from './photo-sketch.component';
@@ -32,6 +32,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: PhotoService, useValue: { getPhoto, file: new FileService() } },
+      { provide: ApiRegistry, useValue: {} },
       { provide: ModalController, useValue: { dismiss } },
     ],
   });
@@ -74,6 +75,23 @@ describe('marking a new photo', () => {
     expect(await files.readText('file', 'u1.jpg')).toBe('marked');
   });
 
+  it('draws in the tapped colour, at first in red', () => {
+    const { fixture, view } = open();
+    const pad = fixture.debugElement.query(By.directive(PhotoSketchComponent)).componentInstance as PhotoSketchComponent;
+    const inks = [pad.colour()];
+    for (const label of ['蓝色', '黄色']) {
+      view.querySelector<HTMLElement>(`[aria-label=${label}]`)!.click();
+      fixture.detectChanges();
+      inks.push(pad.colour());
+    }
+    expect(inks).toEqual(['#DE3031', '#2C91FC', '#FECB2F']);
+  });
+
+  it('does not close as if a picture that nobody deletes were gone', () => {
+    open().page.delete();
+    expect(dismiss).not.toHaveBeenCalled();
+  });
+
   it('closes without a result when no photo is taken', () => {
     getPhoto.mockReturnValue(throwError(() => 'canceled'));
     open().page.ionViewDidEnter();
@@ -105,7 +123,7 @@ it('tells of a video that cannot be played', () => {
 
 it('narrows the package of photographed defects to its regions and targets', () => {
   CoreService.config.set({ 'measure:select:biz1': 31 });
-  const local = new CameraEditLocalMeasure({} as ApiRegistry);
+  const local = TestBed.createComponent(CameraEditPage).componentInstance.local;
   const regions = [16, 32, 48].map((regionType) => ({ regionType }) as RegionRecord);
   expect(regions.filter(local.regions.filter())).toEqual([regions[0]]);
   expect(regions.filter(local.regions.filter(() => false))).toEqual([]);

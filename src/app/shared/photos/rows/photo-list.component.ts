@@ -19,4 +19,20 @@ export class PhotoListComponent {
   readonly replaceOut = output<FileRecord>();
   readonly delOut = output<FileRecord>();
   protected readonly source = tileSource;
+
+  playPhoto(image: FileRecord): void {
+    this.play.emit(image);
+  }
+
+  resetName(image: FileRecord): void {
+    this.resetNameOut.emit(image);
+  }
+
+  replace(image: FileRecord): void {
+    this.replaceOut.emit(image);
+  }
+
+  del(image: FileRecord): void {
+    this.delOut.emit(image);
+  }
 }

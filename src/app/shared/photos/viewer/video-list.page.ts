@@ -16,11 +16,11 @@ const FAILED = '播放视频失败，请稍后重试！';
 })
 export class VideoListPage {
   @Input() src = '';
-  private readonly player = viewChild.required<ElementRef<HTMLVideoElement>>('player');
+  readonly palyer = viewChild.required<ElementRef<HTMLVideoElement>>('player');
 
   ionViewDidEnter(): void {
     // A video that can't be played tells so itself.
-    this.player()
+    this.palyer()
       .nativeElement.play()
       .catch(() => undefined);
   }
