@@ -6,7 +6,7 @@ export interface SearchEntry {
   layer: L.Layer;
 }
 
-export interface SearchControlOptions extends L.ControlOptions {
+interface SearchControlOptions extends L.ControlOptions {
   placeholder: string;
   /** What is listed for a typed text. */
   filter: (text: string) => readonly SearchEntry[];

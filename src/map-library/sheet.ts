@@ -15,7 +15,7 @@ interface Size {
 }
 
 /** A drawing lies top left in the sheet, and its longer side fills it. */
-export function sheetBounds({ width, height }: Size, top = 0, unit = SHEET_SIDE / Math.max(width, height)): L.LatLngBounds {
+function sheetBounds({ width, height }: Size, top = 0, unit = SHEET_SIDE / Math.max(width, height)): L.LatLngBounds {
   return L.latLngBounds([top, 0], [top - height * unit, width * unit]);
 }
 

@@ -13,7 +13,7 @@ export interface DepartmentNode extends TeamRecord {
 }
 
 /** A department, or one of its sub-teams; neither where nothing is chosen. */
-export interface DepartmentChoice {
+interface DepartmentChoice {
   currentTeam?: DepartmentNode;
   currentP?: TeamRecord;
 }

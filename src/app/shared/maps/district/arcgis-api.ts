@@ -1,7 +1,7 @@
 import { CoreService } from '@core/core.service';
 
 /** What the application uses of the ArcGIS web mapping API, version 4. */
-export interface ArcgisGraphic {
+interface ArcgisGraphic {
   attributes: { id: string | number; name: string };
 }
 

@@ -37,7 +37,7 @@ export function coveringPart(picture: Size, frame: Size): Size {
   return { width: frame.width / scale, height: frame.height / scale };
 }
 
-export interface Stamp {
+interface Stamp {
   text: string;
   fontSize: number;
   /** Distance of the writing's foot from the lower edge. */
