@@ -50,6 +50,7 @@ export class MeasureBatchsComponent {
   private readonly auth = inject(AuthService);
   private readonly roleType = this.auth.getRoleType();
   private readonly chooser = viewChild.required<Chooser>('chooser');
+  private readonly map = viewChild(MeasureBatchsMapComponent);
   private readonly checks = viewChild(MeasureBatchsChecksComponent);
   /** The panels that report an unfinished entry. */
   private readonly workings = new Set<string>();
@@ -155,6 +156,8 @@ export class MeasureBatchsComponent {
 
   private store(): Observable<unknown> {
     return defer(() => {
+      // The save that the value panel is about to ask for would put the open matter back over the settled one.
+      this.map()?.panel()?.catchUp();
       const [local, data] = [this.local(), this.data];
       return data ? storeMatter(local, settledMatter(data.matter, data.event, local.checkfull), data.batch) : of(null);
     });

@@ -71,7 +71,7 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
 
   private readonly widget = viewChild.required(MapMarkersComponent);
   private readonly holder = viewChild.required('bodies', { read: ViewContainerRef });
-  protected readonly panel = viewChild(MeasureBatchsInputComponent);
+  readonly panel = viewChild(MeasureBatchsInputComponent);
 
   readonly drawing = new ShownDrawing(this.widget);
   readonly work = new PointWork(this.widget, this);

@@ -14,6 +14,7 @@ function open(...targets: Partial<TargetRecord>[]) {
   fixture.componentRef.setInput('data', data);
   panel.complete.subscribe((left) => completed.push(left?.id));
   return {
+    fixture,
     panel,
     completed,
     element: fixture.nativeElement as HTMLElement,
@@ -49,6 +50,18 @@ describe('MeasureBatchsInputComponent', () => {
     type('9');
     at(point('a'));
     expect(rows().map(({ values }) => values)).toEqual([['.5']]);
+  });
+
+  it('asks for no save after it has been told to catch up', () => {
+    const { fixture, panel } = open({ formula: 2 });
+    const save = vi.fn();
+    panel.needSave.subscribe(save);
+    fixture.detectChanges();
+    panel.catchUp();
+    expect(save).toHaveBeenCalledOnce();
+    panel.catchUp();
+    vi.advanceTimersByTime(1000);
+    expect(save).toHaveBeenCalledOnce();
   });
 
   it('offers the second of two entries at the next point', () => {

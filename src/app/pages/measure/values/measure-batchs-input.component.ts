@@ -71,6 +71,13 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
     clearTimeout(this.rebuilding);
   }
 
+  /** Follows a new point or selection now, in place of a moment later. */
+  catchUp(): void {
+    if (!this.rebuilding) return;
+    clearTimeout(this.rebuilding);
+    this.rebuild();
+  }
+
   onKey(key: KeyValue): void {
     if (!this.inputs.length) return;
     if (key === Key.Confirm) this.moveOn();
