@@ -15,8 +15,10 @@ export function readPosition(text: string | null | undefined): Position | null {
 
 /** The features of a JSON text that holds one or a list of them; null where it holds none. */
 export function readFeatures(text: string | null | undefined): SheetFeature[] | null {
+  // Most texts are positions, and a parser that refuses a thousand of them holds up the drawing.
+  if (!/^\s*[[{]/.test(text ?? '')) return null;
   try {
-    const features = [JSON.parse(text ?? '') as SheetFeature | SheetFeature[]].flat().filter((feature) => feature?.geometry);
+    const features = [JSON.parse(text!) as SheetFeature | SheetFeature[]].flat().filter((feature) => feature?.geometry);
     return features.length ? features : null;
   } catch {
     return null;
