@@ -27,16 +27,9 @@ export interface WarningOption {
   imports: [PAGE, FormsModule, ModalFrameComponent],
   styles: `
     input {
+      flex: none;
       width: 64px;
-      height: 36px;
       margin-inline-end: 6px;
-      border: 0;
-      border-bottom: 1px solid var(--field-border-color);
-      border-radius: 0;
-      outline: 0;
-      background: none;
-      font: inherit;
-      text-align: center;
     }
 
     button {
@@ -45,9 +38,13 @@ export interface WarningOption {
       background: none;
     }
 
-    button ion-icon {
+    ion-icon {
+      display: block;
+      font-size: 26px;
+    }
+
+    [aria-checked='true'] {
       color: var(--ion-color-primary);
-      font-size: 24px;
     }
   `,
   template: `
@@ -58,7 +55,13 @@ export interface WarningOption {
           <ion-item (click)="input_click(option)">
             <ion-label>{{ option.name }}</ion-label>
             @if (isCard(option.id)) {
-              <input [attr.aria-label]="option.name + '月数'" [(ngModel)]="option.desc" (click)="text_click(option, $event)" />个月
+              <input
+                class="row-input"
+                placeholder=" "
+                [attr.aria-label]="option.name + '月数'"
+                [(ngModel)]="option.desc"
+                (click)="text_click(option, $event)"
+              />个月
             }
             <button type="button" role="radio" [attr.aria-label]="option.name" [attr.aria-checked]="option === selected">
               <ion-icon [name]="option === selected ? 'checkmark-circle' : 'ellipse-outline'" aria-hidden="true" />
