@@ -37,7 +37,7 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
         local.clearSent();
         return of(true as const);
       });
-      return this.alone(plan, concat(this.run(plan, local.getUploadTasks(finished)), this.saved(), forget));
+      return this.alone(plan, concat(this.send(plan, local, finished), this.saved(), forget));
     });
   }
 
@@ -46,6 +46,10 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
     const onServer = defer(() => this.api.businessPlan.putRoutine(this.enterpriseId, plan.id, people));
     const onDevice = defer(() => this.packageOf(plan).setParticipants(people));
     return this.alone(plan, isDownloaded(plan) ? concat(onServer, onDevice) : onServer);
+  }
+
+  protected send(plan: PlanRecord, local: P, finished: boolean): Observable<never> {
+    return this.run(plan, local.getUploadTasks(finished));
   }
 
   protected openPlans(): Observable<PlanRecord[]> {

@@ -41,7 +41,7 @@ export class CheckTable<T extends object> extends LocalTable<T> {
   constructor(
     table: string,
     private readonly unsent: UnsentMark,
-    private readonly send: Send<T>,
+    protected readonly send: Send<T>,
   ) {
     super(table);
   }
@@ -81,11 +81,19 @@ export class CheckTable<T extends object> extends LocalTable<T> {
 
 /** The record of a plan as it is being written: one row at most. */
 export class PutRoutineTable<Routine extends RoutineBasics> extends CheckTable<Routine> {
+  /** Goes out in place of a row, from this object alone. It is never stored: a later transfer would send it over a newer one. */
+  standIn?: Routine;
+
   constructor(api: ApiRegistry, enterpriseId: string, planId: string, type: number, unsent: UnsentMark) {
     // Only the transfer decides whether the check is finished, so a completion that fails leaves no trace in the record.
     super(`putRoutine-${planId}-${type}`, unsent, ([routine], completes) =>
       routine ? api.businessPlan.putRoutine(enterpriseId, planId, { ...routine, isFinish: !!completes }) : EMPTY,
     );
+  }
+
+  override upload(completes?: true): RunnerTask {
+    const { standIn } = this;
+    return standIn ? { observe: defer(() => this.send([standIn], completes)) } : super.upload(completes);
   }
 
   /** Takes the place of the earlier record, whether or not one of them has an id from the server. */

@@ -1,8 +1,8 @@
-import { Observable, concat, forkJoin, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
-import type { LocalTable } from '@core/local/local-table';
+import { LocalTable } from '@core/local/local-table';
 import { RunnerTask } from '@core/task-runner';
 import { OfflineProject } from '../offline-project';
 import type { PlanPackage } from '../plan-store';
@@ -19,6 +19,8 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   readonly unsent: UnsentMark;
   /** What had been entered when the upload of this object began. */
   protected sent = 0;
+  /** There from the moment at which the server's own record may go out as finished, until the plan is or that is taken back. */
+  private readonly finishing: LocalTable<{ id: string }>;
 
   readonly localPutRoutine: PutRoutineTable<Routine>;
   readonly routine: RoutineTable;
@@ -39,6 +41,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   ) {
     super(api, enterpriseId, planId, model);
     this.unsent = new UnsentMark(`${planId}-${type}`);
+    this.finishing = new LocalTable(`finishing-${planId}-${type}`);
     this.localPutRoutine = new PutRoutineTable(api, enterpriseId, planId, type, this.unsent);
     this.routine = new RoutineTable(api, enterpriseId, planId, type);
     this.dataDictionary = new DataDictionaryTable(api, enterpriseId);
@@ -55,8 +58,40 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
 
   protected abstract uploadTasks(completes?: true): RunnerTask[];
 
-  /** Whether anything waits to be sent, be it a record, a problem, a photo or the removal of one. */
+  /** The transfers of this object finish the plan with the server's own record, for want of one that was saved here. */
+  finishWith(routine: Routine): void {
+    this.localPutRoutine.standIn = routine;
+    this.finishing.replaceInvoke([{ id: this.planId }]);
+  }
+
+  /** Whether a completion with the server's record has broken off. */
+  isHalfFinished(): Observable<boolean> {
+    return this.finishing.findAll().pipe(map(({ length }) => length > 0));
+  }
+
+  /** Takes back what such a completion did to the record, and nothing that a colleague has done to it since. */
+  reopenTask(): RunnerTask {
+    const { businessPlan } = this.api;
+    const reopened = defer(() => businessPlan.getRoutine(this.enterpriseId, this.planId)).pipe(
+      switchMap((routine) =>
+        routine?.isFinish ? businessPlan.putRoutine(this.enterpriseId, this.planId, { ...(routine as Routine), isFinish: false }) : EMPTY,
+      ),
+    );
+    return {
+      observe: concat(
+        reopened,
+        defer(() => this.finishing.clear()),
+      ),
+    };
+  }
+
+  /** Whether the next transfer has anything to tell the server. */
   hasOffline(): Observable<boolean> {
+    return forkJoin([this.hasEntries(), this.isHalfFinished()]).pipe(map((answers) => answers.includes(true)));
+  }
+
+  /** Whether anything that was entered waits to be sent, be it a record, a problem, a photo or the removal of one. */
+  hasEntries(): Observable<boolean> {
     return forkJoin([this.isEdited(), this.files.findAll(), this.removeFiles.findAll()]).pipe(
       map(([edited, photos, removals]) => edited || photos.length + removals.length > 0),
     );
@@ -96,7 +131,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   override clear(): void {
     super.clear();
     this.clearBatchs();
-    empty(this.filesdownload.drawings, this.filesdownload, this.project, this.routine, this.projectCompany, this.teams);
+    empty(this.filesdownload.drawings, this.filesdownload, this.project, this.routine, this.projectCompany, this.teams, this.finishing);
   }
 
   /** Removes the copies of the server's photos, once the plan is finished. */

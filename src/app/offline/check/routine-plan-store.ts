@@ -1,4 +1,4 @@
-import { Observable, concat, defer, firstValueFrom, lastValueFrom, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, firstValueFrom, forkJoin, lastValueFrom, map, of, switchMap } from 'rxjs';
 import { itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
@@ -40,6 +40,17 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
     return this.alone(
       plan,
       defer(() => this.finish(plan)),
+    );
+  }
+
+  /** A completion that broke off is taken back first. Where nothing was entered, no copy of the server's rows goes out with that. */
+  protected override send(plan: PlanRecord, local: P, finished: boolean): Observable<never> {
+    return forkJoin([local.isHalfFinished(), local.hasEntries()]).pipe(
+      switchMap(([halfFinished, entered]) => {
+        if (!halfFinished) return super.send(plan, local, finished);
+        if (finished) return entered ? super.send(plan, local, finished) : EMPTY;
+        return this.run(plan, [local.reopenTask(), ...(entered ? local.getUploadTasks() : local.getDownloadTasks())]);
+      }),
     );
   }
 

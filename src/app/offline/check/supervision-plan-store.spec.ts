@@ -436,6 +436,58 @@ describe('finishing a plan', () => {
     expect(await left()).toEqual([[], []]);
   });
 
+  describe("with the server's record, after a try that failed", () => {
+    async function failThenLetColleagueWork(request: string): Promise<void> {
+      station.failOnce = [request];
+      await expect(done(store.complete(plan))).rejects.toThrow();
+      await restart();
+      station.routine!.remark = 'changed by a colleague';
+      station.takeRequests();
+    }
+
+    beforeEach(async () => {
+      station.routine = { ...newRoutine(plan), id: plan.id, remark: 'downloaded' };
+      station.documents = [issued('order')];
+      await download();
+    });
+
+    it.each([
+      ['完成', 'businessPlan.putRoutine', true],
+      ['完成', 'businessPlan.patchPlan', true],
+      ['同步', 'businessPlan.putRoutine', false],
+      ['同步', 'businessPlan.patchPlan', false],
+    ])('%s keeps what a colleague has changed since %s failed', async (_, request, isFinish) => {
+      await failThenLetColleagueWork(request);
+      station.documents = [{ ...issued('order'), type: 2 }];
+      station.equipment = [{ id: 'crane', remark: '已拆除' }];
+      expect(await first(store.packageOf(plan).savedRoutine())).toBeUndefined();
+      expect(await first(store.hasOffline())).toBe(true);
+
+      await done<unknown>(isFinish ? store.complete(plan) : store.upload(plan));
+      expect(station).toMatchObject({
+        routine: { remark: 'changed by a colleague', isFinish },
+        documents: [{ type: 2 }],
+        equipment: [{ remark: '已拆除' }],
+      });
+      expect(await first(store.packageOf(plan).hasOffline())).toBe(false);
+    });
+
+    it('同步 still sends what was entered beside the record', async () => {
+      await enter();
+      await failThenLetColleagueWork('businessPlan.postDocument');
+      await done(store.upload(plan));
+      expect(station).toMatchObject({ ...ENTERED, routine: { remark: 'changed by a colleague', isFinish: false } });
+    });
+
+    it('同步 only takes the plan off the device where it is finished after all', async () => {
+      await failThenLetColleagueWork('businessPlan.patchPlan');
+      station.plans = [{ ...plan, status: 2 }];
+      await done(store.upload(plan));
+      expect(names()).toEqual(['businessPlan.getPlan']);
+      expect(await left()).toEqual([[], []]);
+    });
+  });
+
   it('is refused without a filled-in record, and what was entered stays', async () => {
     await download();
     await enter();
@@ -508,12 +560,12 @@ describe('a phone that dies at any moment', () => {
     });
   });
 
-  it('still has the record that went out as finished before its plan was', async () => {
+  it('still knows that the record went out as finished before its plan was', async () => {
     station.routine = { ...newRoutine(plan), id: plan.id };
     await download();
     let kept: Blob | undefined;
     station.before = (name) => {
-      if (name === 'businessPlan.putRoutine') kept = files.contents.get(`data/putRoutine-${plan.id}-1.bin`);
+      if (name === 'businessPlan.putRoutine') kept = files.contents.get(`data/finishing-${plan.id}-1.bin`);
     };
     await done(store.complete(plan));
     expect(await kept?.text()).toContain(plan.id);

@@ -18,13 +18,13 @@ export class SupervisionPlanStore extends RoutinePlanStore<SupervisionPlanPackag
   }
 
   protected async adoptServerRoutine(plan: PlanRecord, local: SupervisionPlanPackage): Promise<RunnerTask[] | null> {
-    const unsent = await firstValueFrom(local.hasOffline());
+    const unsent = await firstValueFrom(local.hasEntries());
     if (!(await firstValueFrom(local.isEdited()))) local.clearBatchs();
     const routine = await this.approvedRoutine(plan, local, local.wenshu_down.download());
     if (!routine) return null;
 
     const personnalRandomChecks = ownedBy(plan.id, routine.personnalRandomChecks);
-    await lastValueFrom(local.localPutRoutine.addOrUpdate({ ...routine, personnalRandomChecks } as RoutineRecord));
+    local.finishWith({ ...routine, personnalRandomChecks } as RoutineRecord);
     if (!unsent) return local.getPublishTasks();
     await lastValueFrom(local.openCheck());
     return local.getUploadTasks(true);

@@ -165,6 +165,21 @@ describe('sending a review', () => {
     await vi.waitFor(async () => expect(await ids(local.serverFiles.findAll())).toEqual([]));
   });
 
+  it.each([
+    ['完成', true],
+    ['同步', false],
+  ])("%s after a failed completion with the server's record keeps what a colleague has changed since", async (_, isFinish) => {
+    Object.assign(station.routine!, { checkTime: PLANNED, remark: '已复查' });
+    await download();
+    station.failOnce = ['businessPlan.patchPlan'];
+    await expect(done(store.complete(plan))).rejects.toThrow();
+
+    station.routine!.remark = '再次复查';
+    await done<unknown>(isFinish ? store.complete(plan) : store.upload(plan));
+    expect(station.routine).toMatchObject({ remark: '再次复查', isFinish });
+    expect(await done(local.hasOffline())).toBe(false);
+  });
+
   it('leaves nothing to send of a package that is deleted, not even a photo', async () => {
     await enter();
     await done(store.clearItem(plan.id, plan.projectId, plan.engineeringId));

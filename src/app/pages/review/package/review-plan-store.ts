@@ -1,4 +1,4 @@
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { ReviewRoutineRecord } from '@api/records/routine.record';
@@ -17,10 +17,10 @@ export class ReviewPlanStore extends RoutinePlanStore<ReviewPlanPackage> {
   }
 
   protected async adoptServerRoutine(plan: PlanRecord, local: ReviewPlanPackage): Promise<RunnerTask[] | null> {
-    const unsent = await firstValueFrom(local.hasOffline());
+    const unsent = await firstValueFrom(local.hasEntries());
     const routine = await this.approvedRoutine(plan, local);
     if (!routine) return null;
-    await lastValueFrom(local.localPutRoutine.addOrUpdate(routine as ReviewRoutineRecord));
+    local.finishWith(routine as ReviewRoutineRecord);
     return unsent ? local.getUploadTasks(true) : [local.localPutRoutine.upload(true)];
   }
 }
