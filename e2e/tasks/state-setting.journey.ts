@@ -301,3 +301,19 @@ test('a task is not handed over without a picture that still waits on the device
   await told(page, '计划完成');
   expect(suspension(station).flowModule!.fileHtml).toContain(attached(station)[0].uniqueId);
 });
+
+test('a picture that the server never takes can be deleted, and then holds up the task no longer', async ({ page, station }) => {
+  await openAttachments(page);
+  await keepRefusing(page, 'POST', UPLOAD);
+  await takePhoto(page);
+  await tap(topPage(page), '照片1');
+  await expect(page.locator('.viewer-canvas img')).toBeVisible();
+  await page.locator('.viewer-delete').click();
+  await expect(topPage(page).getByText('暂无记录')).toBeVisible();
+  await expect(topPage(page).getByText('尚未上传')).toBeHidden();
+  await back(page);
+  await back(page);
+
+  await handOver(page, GARDEN);
+  await expect.poll(() => suspension(station).flowModule?.fileHtml).toBe('');
+});

@@ -10,9 +10,9 @@ import type { UploadedPhotos } from './uploaded-photos';
   template: `
     @if (photos().sending) {
       <p class="notice"><ion-spinner aria-label="加载中" /> 正在上传</p>
-    } @else if (photos().failed.size) {
+    } @else if (photos().failed.length) {
       <p class="notice">
-        {{ photos().failed.size }}张照片尚未上传
+        {{ photos().failed.length }}张照片尚未上传
         <ion-button fill="clear" (click)="resend()">重新上传</ion-button>
       </p>
     }

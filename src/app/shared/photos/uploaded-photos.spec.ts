@@ -71,7 +71,7 @@ it('keeps a photo that the server does not get until it does, over a restart too
   await all(before.photos.addOrUpdate(photo('a')));
   await all(before.photos.addOrUpdate(photo('b')));
   expect(said).toEqual(['上传失败', '上传失败']);
-  expect(before.photos.failed.size).toBe(2);
+  expect(before.photos.failed.length).toBe(2);
 
   const { photos, listed, _delete } = open();
   expect(await listed()).toEqual([['a', 'b']]);
@@ -80,5 +80,5 @@ it('keeps a photo that the server does not get until it does, over a restart too
   isDown = false;
   await all(photos.resend('scene-E-P'));
   expect(await listed()).toEqual([['a']]);
-  expect([photos.failed.size, photos.sending]).toEqual([0, 0]);
+  expect([photos.failed.length, photos.sending]).toEqual([0, 0]);
 });

@@ -11,8 +11,8 @@ import { onServer } from './photo-view';
 export class UploadedPhotos implements PhotoStore {
   /** The number of photos that are on their way. */
   sending = 0;
-  /** The ids of those that did not get there. */
-  readonly failed = new Set<string>();
+  /** Those that did not get there. */
+  failed: readonly FileRecord[] = [];
 
   constructor(
     private readonly api: FileStoreClients,
@@ -39,7 +39,7 @@ export class UploadedPhotos implements PhotoStore {
   delete(id: string): Observable<unknown> {
     return this.waiting.get(id).pipe(
       switchMap((unsent) => (unsent ? this.waiting.deleteFile(unsent) : this.api.files._delete(id))),
-      tap(() => this.failed.delete(id)),
+      tap(() => (this.failed = without(this.failed, [{ id }]))),
     );
   }
 
@@ -56,7 +56,7 @@ export class UploadedPhotos implements PhotoStore {
   private send(photo: FileRecord): Observable<FileRecord> {
     return defer(() => {
       this.sending++;
-      this.failed.delete(photo.id);
+      this.failed = without(this.failed, [photo]);
       const sent = concat(
         this.waiting.uploadFile(photo),
         defer(() => this.arrived(photo)),
@@ -64,7 +64,7 @@ export class UploadedPhotos implements PhotoStore {
       return concat(sent.pipe(ignoreElements()), of(onServer({ ...photo, __upload: false })));
     }).pipe(
       catchError(() => {
-        this.failed.add(photo.id);
+        this.failed = [...without(this.failed, [photo]), photo];
         toast('上传失败');
         return [];
       }),
@@ -73,4 +73,5 @@ export class UploadedPhotos implements PhotoStore {
   }
 }
 
-const without = (photos: FileRecord[], others: FileRecord[]) => photos.filter((photo) => !others.some(({ id }) => sameId(id, photo.id)));
+const without = (photos: readonly FileRecord[], others: Pick<FileRecord, 'id'>[]) =>
+  photos.filter((photo) => !others.some(({ id }) => sameId(id, photo.id)));

@@ -10,14 +10,22 @@ import { toast } from '@core/messages';
 import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
-import { CameraButtonComponent, PhotoListComponent, PhotoService, PhotoSource, UnsentPhotosComponent, toViewItem } from '@shared/photos';
+import {
+  CameraButtonComponent,
+  PhotoListComponent,
+  PhotoService,
+  PhotoSource,
+  PhotoTilesComponent,
+  UnsentPhotosComponent,
+  toViewItem,
+} from '@shared/photos';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { Attachments } from './attachments';
 
 /** The pictures of the materials that were handed in for a state setting. Every change goes to the server at once. */
 @Component({
   selector: 'attachment-register',
-  imports: [PAGE, CameraButtonComponent, EmptyStateComponent, PhotoListComponent, UnsentPhotosComponent],
+  imports: [PAGE, CameraButtonComponent, EmptyStateComponent, PhotoListComponent, PhotoTilesComponent, UnsentPhotosComponent],
   templateUrl: './attachment-register.page.html',
   styles: `
     .column {
@@ -88,8 +96,15 @@ export class AttachmentRegisterPage implements OnInit {
   }
 
   playPhoto(file: FileRecord): void {
-    const files = this.imgsContainer ?? [];
-    this.photoService.viewPhoto(files.map(toViewItem), true, files.indexOf(file), (shown) => this.zone.run(() => this.del(files[shown])));
+    this.view(file, this.imgsContainer ?? [], (shown) => this.del(shown));
+  }
+
+  playUnsent(picture: FileRecord): void {
+    this.view(picture, this.attachments.uploads.failed, (shown) => this.change(shown, this.attachments.discard(shown)));
+  }
+
+  private view(first: FileRecord, files: readonly FileRecord[], remove: (shown: FileRecord) => void): void {
+    this.photoService.viewPhoto(files.map(toViewItem), true, files.indexOf(first), (shown) => this.zone.run(() => remove(files[shown])));
   }
 
   private async offerSources(replaced?: FileRecord): Promise<void> {

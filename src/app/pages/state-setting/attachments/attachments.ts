@@ -49,7 +49,7 @@ export class Attachments {
   /** All of them, for the approver: what still waits on the device is sent first. Fails where that doesn't get there. */
   complete(): Observable<FileRecord[]> {
     const listed = defer(() => {
-      if (this.uploads.failed.size) throw new Error('Not all attachments have reached the server');
+      if (this.uploads.failed.length) throw new Error('Not all attachments have reached the server');
       return this.list();
     });
     return concat(this.uploads.resend(this.group).pipe(ignoreElements()), listed);
@@ -66,6 +66,11 @@ export class Attachments {
 
   remove({ id }: FileRecord): Observable<unknown> {
     return this.api.files._delete(id).pipe(goneAlready(), failsWith('删除失败!'));
+  }
+
+  /** Gives up a picture that waits on the device. One that the server never takes would hold up its task for good. */
+  discard({ id }: FileRecord): Observable<unknown> {
+    return this.uploads.delete(id).pipe(failsWith('删除失败!'));
   }
 
   /** The old attachment goes only when the new one is there and bears its name. */
