@@ -1,22 +1,17 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { forkJoin } from 'rxjs';
-import { ApiRegistry } from '@api/api-registry';
 import type { Code } from '@api/records/code-table';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import type { DisclosureContentItem } from '@api/records/disclosure.record';
 import { PlanType } from '@api/records/plan.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
-import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { dictionaryLabel } from '@offline/data-dictionary';
 import { openPage } from '@shared/open-page';
 import { withRenderer } from '@shared/pdf/with-renderer';
-import { PAGE } from '@shared/page';
-import { SHEET, type SheetRow, type TaskSheet, TaskSheetComponent, disclosureSheet, unitRows } from '@shared/sheets';
+import { disclosureSheet, engineeringHead, unitRows } from '@shared/sheets';
+import { TASK_RECORD, TaskRecord } from '@shared/sheets/task-record';
 
 /** What the sheet shows of the disclosure itself. */
 export interface DisclosurePreview {
@@ -32,31 +27,16 @@ export interface DisclosurePreview {
 /** The record sheet of a finished disclosure. */
 @Component({
   selector: 'daily-supervise-record',
-  imports: [PAGE, SHEET, TaskSheetComponent],
-  template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
-        <ion-title>监督交底预览</ion-title>
-        <ion-buttons slot="end"><ion-button (click)="DailySuperviseRecordDownload()">PDF</ion-button></ion-buttons>
-      </ion-toolbar>
-    </ion-header>
-    <ion-content>
-      <sheet-rows [rows]="rows" />
-      <task-sheet [sheet]="sheet" />
-    </ion-content>
-  `,
+  imports: [TASK_RECORD],
+  templateUrl: '../../shared/sheets/task-record.html',
 })
-export class DisclosureRecordPage implements OnInit {
-  private readonly api = inject(ApiRegistry);
-  private readonly auth = inject(AuthService);
+export class DisclosureRecordPage extends TaskRecord implements OnInit {
   private readonly nav = inject(IonNav);
-  private readonly destroyed = inject(DestroyRef);
 
   data!: DisclosurePreview;
 
-  rows: SheetRow[] = [];
-  sheet!: TaskSheet;
+  readonly title = '监督交底预览';
+  override readonly openPdf?: TaskRecord['openPdf'] = () => this.DailySuperviseRecordDownload();
 
   ngOnInit(): void {
     const { checkPersonName, checkTime, content, data } = this.data;
@@ -65,16 +45,12 @@ export class DisclosureRecordPage implements OnInit {
 
     const { regions, enterprises } = this.api;
     const region = regionEnterpriseId(this.auth.enterpriseId);
-    forkJoin([
+    const answers = forkJoin([
       regions.projectsGet(region, data.engineeringId),
       enterprises.dataDictionary(this.auth.enterpriseId),
       regions.projectCompanyQuery(region, data.engineeringId),
-    ])
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe({
-        next: ([engineering, setTypes, units]) => this.show(engineering?.extend, setTypes ?? [], units ?? []),
-        error: CoreService.error(() => toast('加载失败')),
-      });
+    ]);
+    this.read(answers, ([engineering, setTypes, units]) => this.show(engineering?.extend, setTypes ?? [], units ?? []));
   }
 
   DailySuperviseRecordDownload(): void {
@@ -85,9 +61,7 @@ export class DisclosureRecordPage implements OnInit {
 
   private show(engineering: ProjectExtend | null | undefined, setTypes: DataDictionaryRecord[], units: ProjectCompanyRecord[]): void {
     this.rows = [
-      { label: '工程名称', value: engineering?.name },
-      { label: '工程地址', value: engineering?.address },
-      { label: '工程类型', value: dictionaryLabel(setTypes, DictionaryType.EngineeringType, engineering?.type) },
+      ...engineeringHead(engineering, setTypes),
       { label: '形象进度', value: dictionaryLabel(setTypes, DictionaryType.ImageProgress, this.data.graphicProgress.key) },
       ...unitRows(units, false),
     ];

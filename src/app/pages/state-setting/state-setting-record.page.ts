@@ -1,43 +1,22 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, OnInit } from '@angular/core';
 import { forkJoin } from 'rxjs';
-import { ApiRegistry } from '@api/api-registry';
 import { ENG_STATE_SET_STATUS_LABELS, type EngStateRecord, EngStateSetStatus } from '@api/records/eng-state.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
-import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { sameId } from '@core/same-id';
-import { PAGE } from '@shared/page';
-import { SHEET, type SheetRow, type TaskSheet, TaskSheetComponent, engStateSheet, unitRows } from '@shared/sheets';
+import { engStateSheet, unitRows } from '@shared/sheets';
+import { TASK_RECORD, TaskRecord } from '@shared/sheets/task-record';
 
 /** The record sheet of a finished state setting. */
 @Component({
   selector: 'daily-supervise-record',
-  imports: [PAGE, SHEET, TaskSheetComponent],
-  template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
-        <ion-title>状态设置预览</ion-title>
-      </ion-toolbar>
-    </ion-header>
-    <ion-content>
-      <sheet-rows [rows]="rows" />
-      <task-sheet [sheet]="sheet" />
-    </ion-content>
-  `,
+  imports: [TASK_RECORD],
+  templateUrl: '../../shared/sheets/task-record.html',
 })
-export class StateSettingRecordPage implements OnInit {
-  private readonly api = inject(ApiRegistry);
-  private readonly auth = inject(AuthService);
-  private readonly destroyed = inject(DestroyRef);
-
+export class StateSettingRecordPage extends TaskRecord implements OnInit {
   data!: { data: Pick<EngStateRecord, 'projectId' | 'engineeringId'>; item: EngStateRecord };
 
-  rows: SheetRow[] = [];
-  sheet!: TaskSheet;
+  readonly title = '状态设置预览';
 
   ngOnInit(): void {
     const { data, item } = this.data;
@@ -46,12 +25,8 @@ export class StateSettingRecordPage implements OnInit {
 
     const { regions } = this.api;
     const region = regionEnterpriseId(this.auth.enterpriseId);
-    forkJoin([regions.projectsGet(region, data.projectId), regions.projectCompanyQuery(region, data.engineeringId)])
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe({
-        next: ([project, units]) => this.show(project?.extend, units ?? []),
-        error: CoreService.error(() => toast('加载失败')),
-      });
+    const answers = forkJoin([regions.projectsGet(region, data.projectId), regions.projectCompanyQuery(region, data.engineeringId)]);
+    this.read(answers, ([project, units]) => this.show(project?.extend, units ?? []));
   }
 
   private show(project: ProjectExtend | null | undefined, units: ProjectCompanyRecord[]): void {

@@ -59,3 +59,12 @@ export function engineeringRows(
     { label: '建设单位项目负责人联系电话', value: owner?.primaryLeaderNumber || noOwner },
   ];
 }
+
+/** How the sheet of a supervision record begins. */
+export function engineeringHead(data: ProjectExtend | null | undefined, dictionary: readonly DataDictionaryRecord[]): SheetRow[] {
+  return [
+    { label: '工程名称', value: data?.name },
+    { label: '工程地址', value: data?.address },
+    { label: '工程类型', value: dictionaryLabel(dictionary, DictionaryType.EngineeringType, data?.type) },
+  ];
+}

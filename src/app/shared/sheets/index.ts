@@ -7,7 +7,7 @@ import { SheetTextComponent } from './sheet-text.component';
 export const SHEET = [SheetListComponent, SheetRowsComponent, SheetSectionComponent, SheetTextComponent] as const;
 
 export { SheetListComponent, SheetRowsComponent, SheetSectionComponent, SheetTextComponent };
-export { type EngineeringData, engineeringRows } from './engineering';
+export { type EngineeringData, engineeringHead, engineeringRows } from './engineering';
 export type { SheetRow } from './sheet-rows.component';
 export { unitRows, unitsOfCheck } from './units';
 export { TaskSheetComponent } from './task-sheet.component';

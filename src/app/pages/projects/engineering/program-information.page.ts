@@ -13,7 +13,7 @@ import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PhotoService, PhotoTilesComponent, toViewItem } from '@shared/photos';
 import { type EngineeringData, SHEET, engineeringRows } from '@shared/sheets';
-import { OnlinePage } from '../online-page';
+import { OnlinePage } from '@shared/online-page';
 import { engineeringRecords } from './engineering-records';
 import { EngineeringTab, ProgramListComponent } from './program-list.component';
 import { type ScenePhotoDay, sceneDays } from './scene-days';

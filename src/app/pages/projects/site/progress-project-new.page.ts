@@ -26,7 +26,7 @@ import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { type Tab, TabBarComponent } from '@shared/lists/tab-bar.component';
 import { ProgramInformationPage } from '../engineering/program-information.page';
 import { ENGINEERING_TABS, EngineeringTab } from '../engineering/program-list.component';
-import { OnlinePage } from '../online-page';
+import { OnlinePage } from '@shared/online-page';
 import { ProgressVideoPage } from './progress-video.page';
 
 const ProjectTab = { Picture: 0, Information: 1 } as const;

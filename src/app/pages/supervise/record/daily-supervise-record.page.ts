@@ -16,7 +16,7 @@ import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage, Pickers } from '@shared/pickers';
-import { SHEET, type SheetRow, unitRows } from '@shared/sheets';
+import { SHEET, type SheetRow, engineeringHead, unitRows } from '@shared/sheets';
 import type { Approval } from './approval';
 import { CheckRecord, type CheckSource } from './check-record';
 import { COUNTED_DOCUMENTS, CheckSheetComponent } from './check-sheet.component';
@@ -89,9 +89,7 @@ export class DailySuperviseRecordPage extends PickerPage<Approval> implements On
     const record = new CheckRecord({ type: this.type, routine: this.data, ...tables });
     this.record = record;
     this.engineering = [
-      { label: '工程名称', value: engineering?.name },
-      { label: '工程地址', value: engineering?.address },
-      { label: '工程类型', value: record.getType(engineering?.type, DictionaryType.EngineeringType) },
+      ...engineeringHead(engineering, tables.dictionary ?? []),
       { label: '形象进度', value: record.getType(this.data.graphicProgress, DictionaryType.ImageProgress) },
       ...unitRows(units),
     ];

@@ -17,7 +17,16 @@ import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PickerPage, Pickers } from '@shared/pickers';
-import { SHEET, type SheetRow, type TaskSheet, TaskSheetComponent, disclosureSheet, engStateSheet, unitRows } from '@shared/sheets';
+import {
+  SHEET,
+  type SheetRow,
+  type TaskSheet,
+  TaskSheetComponent,
+  disclosureSheet,
+  engStateSheet,
+  engineeringHead,
+  unitRows,
+} from '@shared/sheets';
 import { LoadStateComponent } from '@shared/states/load-state.component';
 import type { Approval } from './approval';
 import { CheckRecord } from './check-record';
@@ -130,9 +139,7 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
     const progress = this.task ? imageProgress || progressType : engineering.progressType;
     this.record = record;
     this.engineeringRows = [
-      { label: '工程名称', value: engineering.name },
-      { label: '工程地址', value: engineering.address },
-      { label: '工程类型', value: record.getType(engineering.type, DictionaryType.EngineeringType) },
+      ...engineeringHead(engineering, dictionary),
       ...(this.task && !progress ? [] : [{ label: '形象进度', value: record.getType(progress, DictionaryType.ImageProgress) }]),
       ...unitRows(units),
     ];
