@@ -6,7 +6,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 
-/** A page that only shows what the server knows. It tells nothing while another page lies over it. */
+/** A page that only shows what it has read, as a rule from the server. It tells nothing while another page lies over it. */
 @Directive()
 export abstract class OnlinePage {
   protected readonly api = inject(ApiRegistry);

@@ -4,6 +4,7 @@ import { ApiRegistry } from '@api/api-registry';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
 import { EventBus } from '@core/event-bus';
+import { hearToasts } from '@testing/toasts';
 import { ProjectDetailPage } from './project-detail.page';
 
 const DICTIONARY = [
@@ -80,9 +81,16 @@ describe('the register sheet of an engineering', () => {
     });
   });
 
-  it('stays empty as a whole when one answer is missing', () => {
+  it('stays empty as a whole when one answer is missing, and says so', () => {
+    const said = hearToasts();
     const broken = { ...server, enterprises: { dataDictionary: () => throwError(() => new Error('offline')) } };
     expect(Object.values(open('E', { item: { engineeringId: '1200' } }, broken)).join('')).toBe('');
+    expect(said).toEqual(['加载失败']);
+  });
+
+  it('takes answers that are null as empty', () => {
+    const empty = { regions: { ...server.regions, projectsGet: () => of(null) }, enterprises: { dataDictionary: () => of(null) } };
+    expect(open('E', { item: { engineeringId: '1200' } }, empty)).toMatchObject({ 工程名称: '', 施工单位: '一建' });
   });
 
   it.each([

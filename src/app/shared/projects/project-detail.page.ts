@@ -1,13 +1,11 @@
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, OnInit } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
-import { ApiRegistry } from '@api/api-registry';
 import type { DataDictionaryRecord } from '@api/records/dictionary.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
-import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
 import type { LocalTable } from '@core/local/local-table';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { sameId } from '@core/same-id';
+import { OnlinePage } from '../online-page';
 import { PAGE } from '../page';
 import { type EngineeringData, SHEET, engineeringRows } from '../sheets';
 
@@ -25,10 +23,7 @@ interface EngineeringTables {
   templateUrl: './project-detail.page.html',
   styleUrl: './project-detail.page.scss',
 })
-export class ProjectDetailPage implements OnInit {
-  private readonly api = inject(ApiRegistry);
-  private readonly auth = inject(AuthService);
-
+export class ProjectDetailPage extends OnlinePage implements OnInit {
   item!: { engineeringId: string };
   /** The package of a downloaded plan. With it the page works without a network. */
   local?: EngineeringTables;
@@ -38,7 +33,7 @@ export class ProjectDetailPage implements OnInit {
 
   ngOnInit(): void {
     const parts = this.local ? this.onDevice(this.local) : this.onServer();
-    forkJoin(parts).subscribe({ next: (engineering) => (this.rows = this.show(engineering)), error: CoreService.error() });
+    this.read(forkJoin(parts), (engineering) => (this.rows = this.show(engineering)));
   }
 
   private show(engineering: EngineeringData) {
@@ -57,8 +52,8 @@ export class ProjectDetailPage implements OnInit {
     const { regions, enterprises } = this.api;
     const region = regionEnterpriseId(this.auth.enterpriseId);
     return {
-      data: regions.projectsGet(region, this.item.engineeringId).pipe(map(({ extend }) => extend)),
-      dictionary: enterprises.dataDictionary(this.auth.enterpriseId),
+      data: regions.projectsGet(region, this.item.engineeringId).pipe(map((engineering) => engineering?.extend)),
+      dictionary: enterprises.dataDictionary(this.auth.enterpriseId).pipe(map((entries) => entries ?? [])),
       units: regions.projectCompanyQuery(region, this.item.engineeringId),
     };
   }

@@ -32,7 +32,9 @@ export function serverRecord(
     routine: api.businessPlan.getRoutine(enterpriseId, recordId).pipe(map((routine) => readable(routine ?? {}))),
     documents: api.businessPlan.getDocuments(enterpriseId, null, recordId).pipe(map((documents) => documents ?? [])),
     categories: api.libraries.categories(enterpriseId, LibraryCategoryType.CheckItem, '', '', OPEN),
-    engineering: api.regions.projectsGet(regionEnterpriseId(enterpriseId), engineeringId).pipe(map(({ extend }) => extend ?? {})),
+    engineering: api.regions
+      .projectsGet(regionEnterpriseId(enterpriseId), engineeringId)
+      .pipe(map((engineering) => engineering?.extend ?? {})),
     dictionary: api.enterprises.dataDictionary(enterpriseId),
     units: unitsOfCheck(api, enterpriseId, recordId, engineeringId),
   });

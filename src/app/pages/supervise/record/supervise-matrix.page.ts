@@ -1,11 +1,9 @@
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, OnInit } from '@angular/core';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { forkJoin } from 'rxjs';
-import { ApiRegistry } from '@api/api-registry';
 import { LibraryCategoryType } from '@api/records/library.record';
-import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
+import { OnlinePage } from '@shared/online-page';
 import { PAGE } from '@shared/page';
 import { checkCount, checkCounts } from '../check-labels';
 
@@ -25,30 +23,25 @@ type Filter = 'one' | 'two' | 'three';
   templateUrl: './supervise-matrix.page.html',
   styleUrl: './supervise-matrix.page.scss',
 })
-export class SuperviseMatrixPage implements OnInit {
+export class SuperviseMatrixPage extends OnlinePage implements OnInit {
   engineeringId!: string;
 
   /** All items, those not yet checked, or those already checked. */
   list: Filter = 'one';
   data: { name: string; cells: Cell[] }[] = [];
 
-  private readonly api = inject(ApiRegistry);
-  private readonly auth = inject(AuthService);
-
   ngOnInit(): void {
     const { enterpriseId } = this.auth;
-    forkJoin([
+    const answers = forkJoin([
       this.api.libraries.categories(enterpriseId, LibraryCategoryType.CheckItem, '', '', 2),
       this.api.businessPlan.queryCheckItem(enterpriseId, this.engineeringId),
-    ]).subscribe({
-      next: ([categories, checked]) => {
-        const counts = checkCounts(checked);
-        this.data = categories.map(({ name, children }) => ({
-          name,
-          cells: (children ?? []).map((item) => ({ id: item.id, name: item.name, count: checkCount(counts, item.id) })),
-        }));
-      },
-      error: CoreService.error(),
+    ]);
+    this.read(answers, ([categories, checked]) => {
+      const counts = checkCounts(checked ?? []);
+      this.data = (categories ?? []).map(({ name, children }) => ({
+        name,
+        cells: (children ?? []).map((item) => ({ id: item.id, name: item.name, count: checkCount(counts, item.id) })),
+      }));
     });
   }
 
