@@ -120,7 +120,10 @@ export class DailySupervisePage implements OnInit {
     if (!this.check.saveData) return;
     this.saver.save(
       () => this.check.save(),
-      () => this.nav.pop(),
+      () => {
+        this.check.markSaved();
+        return this.nav.pop();
+      },
     );
   }
 

@@ -122,6 +122,7 @@ describe('what was entered', () => {
     const check = await open(PEOPLE);
     check.change({ remark: 'first' });
     await done(check.save());
+    check.markSaved();
     check.change({ remark: 'second' });
     check.saveData!.personnalRandomChecks.push({ type: '4', person1: '3', person2: '', supervisionId: plan.id });
     check.keep();
@@ -133,6 +134,8 @@ describe('what was entered', () => {
     const check = await open(PEOPLE);
     expect(check.isSaved()).toBe(false);
     await done(check.save());
+    expect(check.isSaved()).toBe(false);
+    check.markSaved();
     expect(check.isSaved()).toBe(true);
     check.change({ thisCorrection: 1 });
     expect(check.isSaved()).toBe(false);

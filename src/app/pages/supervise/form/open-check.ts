@@ -5,7 +5,6 @@ import { CoreService } from '@core/core.service';
 import { countText } from '@core/count-text';
 import { dayText } from '@core/day-text';
 import type { LocalTable } from '@core/local/local-table';
-import { onDevice } from '@core/local/on-device';
 import { sameId } from '@core/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
@@ -59,7 +58,7 @@ export class OpenCheck {
         this.isOpinion = !known || known.isOpinion === OpinionLetterFlag.Issued;
         this.begin(saved && this.current());
         // Special checks that the server has are taken over for good, whether or not the user changes anything.
-        return !saved && this.saveData.supervisorTypes.length ? this.write().pipe(map((record) => this.begin(record))) : of(null);
+        return !saved && this.saveData.supervisorTypes.length ? this.save().pipe(map((record) => this.begin(record))) : of(null);
       }),
     );
   }
@@ -113,9 +112,13 @@ export class OpenCheck {
     this.local.localPutRoutine.replaceInvoke([this.current()]);
   }
 
-  /** The record counts as saved only once it is on the device. */
-  save(): Observable<unknown> {
-    return onDevice(this.write()).pipe(map((record) => this.begin(record)));
+  save(): Observable<RoutineRecord> {
+    return this.local.localPutRoutine.addOrUpdate(this.current());
+  }
+
+  /** The record counts as saved only once what `save` wrote is on the device. */
+  markSaved(): void {
+    this.begin(this.current());
   }
 
   /** A record that was never saved counts as unsaved even when nobody changed it. */
@@ -131,10 +134,6 @@ export class OpenCheck {
   /** Keeps a position on the street map, longitude first, as the place of the project. */
   locate(position: readonly number[]): Observable<unknown> {
     return this.local.engineeringGeolocation.addOrUpdate({ id: this.plan.id, latitudeAndLongitude: position.join(',') });
-  }
-
-  private write(): Observable<RoutineRecord> {
-    return this.local.localPutRoutine.addOrUpdate(this.current());
   }
 
   /** From here on a change is one of this record. */
