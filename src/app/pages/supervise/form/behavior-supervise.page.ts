@@ -20,11 +20,12 @@ import { type CheckItem, type ChosenItem, type ItemCategory, ItemChoice } from '
 const CHOSEN = 0;
 /** Rows that are drawn at a time: a category may hold thousands of items. */
 const SCREENFUL = 40;
+const ITEM_CHOOSER = [PAGE, FormsModule, IonCheckbox, IonInfiniteScroll, IonInfiniteScrollContent, ModalFrameComponent, SlicePipe] as const;
 
 /** Chooses the check items of one kind from the library of the package. */
 @Component({
   selector: 'behavior-supervise',
-  imports: [PAGE, FormsModule, IonCheckbox, IonInfiniteScroll, IonInfiniteScrollContent, ModalFrameComponent, SlicePipe],
+  imports: [ITEM_CHOOSER],
   templateUrl: './behavior-supervise.page.html',
   styleUrl: './behavior-supervise.page.scss',
 })
@@ -36,8 +37,8 @@ export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements O
   /** The chosen items of both kinds. */
   sel: readonly CheckItemInputRecord[] = [];
   type: CheckItemType = CheckItemType.Behaviour;
-  /** Offers only the items of the first category, as one list. */
-  entityOnly = false;
+  /** Whether the chosen items stand under the names of their categories. */
+  readonly namesCategories: boolean = true;
 
   choice?: ItemChoice;
   /** The open tab: 0, or the number of a category. */
@@ -54,7 +55,7 @@ export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements O
     ]).subscribe({
       next: ([categories, checked]) => {
         this.earlier = checkCounts(checked);
-        this.choice = new ItemChoice(this.entityOnly ? asOneList(categories) : categories, this.sel, this.type);
+        this.choice = new ItemChoice(this.offered(categories), this.sel, this.type);
         const isBegun = this.sel.some(({ type }) => type === this.type);
         this.switchType = isBegun ? CHOSEN : (this.data[0]?.orderNo ?? CHOSEN);
       },
@@ -63,7 +64,6 @@ export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements O
   }
 
   get heading(): string {
-    if (this.entityOnly) return '实体监督检查内容';
     return `${this.type === CheckItemType.Behaviour ? '行为' : '实物'}监督检查内容`;
   }
 
@@ -123,8 +123,28 @@ export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements O
     const name = await this.questions.askForText({ header: '新增其它', placeholder: '请输入检查内容' });
     if (name !== undefined) this.choice?.addOther(category, name);
   }
+
+  protected offered(categories: readonly LibraryCategoryRecord[]): readonly LibraryCategoryRecord[] {
+    return categories;
+  }
 }
 
-function asOneList([first]: readonly LibraryCategoryRecord[]): LibraryCategoryRecord[] {
-  return first ? [{ ...first, name: '可选内容', orderNo: 1 }] : [];
+/** Offers only the items of the first entity category, as one list. */
+@Component({
+  selector: 'entity-supervise',
+  imports: [ITEM_CHOOSER],
+  templateUrl: './behavior-supervise.page.html',
+  styleUrls: ['../../../shared/pickers/ticks.scss', './behavior-supervise.page.scss'],
+})
+export class EntitySupervisePage extends BehaviorSupervisePage {
+  override type: CheckItemType = CheckItemType.Entity;
+  override readonly namesCategories = false;
+
+  override get heading(): string {
+    return '实体监督检查内容';
+  }
+
+  protected override offered([first]: readonly LibraryCategoryRecord[]): readonly LibraryCategoryRecord[] {
+    return first ? [{ ...first, name: '可选内容', orderNo: 1 }] : [];
+  }
 }

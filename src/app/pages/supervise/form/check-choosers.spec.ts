@@ -10,7 +10,7 @@ import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { PickerPage } from '@shared/pickers';
 import { FakeStation } from '@testing/fake-station';
 import { MemoryFiles } from '@testing/memory-files';
-import { BehaviorSupervisePage } from './behavior-supervise.page';
+import { BehaviorSupervisePage, EntitySupervisePage } from './behavior-supervise.page';
 import { PersonCheckPage } from './person-check.page';
 import { SpecialCheckListPage } from './special-check-list.page';
 
@@ -120,5 +120,14 @@ describe('the check items', () => {
     expect(result).toBe('still open');
     await read();
     expect([page.switchType, texts('ion-item')]).toEqual([tab, rows]);
+  });
+
+  it('come as one list where only entities are offered', async () => {
+    const page = open(EntitySupervisePage, {});
+    await read();
+    expect([texts('[role=tab]'), texts('ion-item')]).toEqual([['已选择内容', '可选内容'], ['E的检查(3)']]);
+    page.data[0].children[0].checked = true;
+    page.sure();
+    expect(result).toMatchObject([{ id: 'E01' }]);
   });
 });

@@ -36,7 +36,7 @@ import {
   WriteRemarkPage,
 } from '@shared/pickers';
 import { EngineeringStripComponent } from '@shared/tasks/engineering-strip.component';
-import { BehaviorSupervisePage } from './behavior-supervise.page';
+import { BehaviorSupervisePage, EntitySupervisePage } from './behavior-supervise.page';
 import { type FormRow, type Question, QUESTIONS, formGroups } from './check-form';
 import { checkPages } from './check-pages';
 import { NoteListPage } from './note-list.page';
@@ -191,11 +191,11 @@ export class DailySupervisePage implements OnInit {
       .subscribe((choice) => this.check.change({ supervisorTypes: supervisorTypes(choice, this.item.id) }));
   }
 
-  behaviorSupervise(type: CheckItemType, entityOnly = false): void {
+  behaviorSupervise(type: CheckItemType, chooser = BehaviorSupervisePage): void {
     const { local, saveData } = this.check;
     const sel = saveData?.checkItemInputs ?? [];
     this.pickers
-      .open(BehaviorSupervisePage, { local, sel, type, entityOnly })
+      .open(chooser, { local, sel, type })
       .subscribe((chosen) => this.check.change({ checkItemInputs: withCheckItems(sel, type, chosen, this.item.id) }));
   }
 
@@ -251,7 +251,7 @@ export class DailySupervisePage implements OnInit {
   }
 
   entitySupervise(): void {
-    this.behaviorSupervise(CheckItemType.Entity, true);
+    this.behaviorSupervise(CheckItemType.Entity, EntitySupervisePage);
   }
 
   goPerson(): void {
