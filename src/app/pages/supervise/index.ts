@@ -1,1 +1,1 @@
-export { approvalPages, type Approval } from './record/approval';
+export { approvalPages, type Approval } from './approval/approval';

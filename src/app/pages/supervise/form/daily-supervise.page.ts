@@ -36,13 +36,13 @@ import {
   WriteRemarkPage,
 } from '@shared/pickers';
 import { EngineeringStripComponent } from '@shared/tasks/engineering-strip.component';
-import { BehaviorSupervisePage, EntitySupervisePage } from './behavior-supervise.page';
+import { BehaviorSupervisePage, EntitySupervisePage } from '../choosers/behavior-supervise.page';
 import { type FormRow, type Question, QUESTIONS, formGroups } from './check-form';
 import { checkPages } from './check-pages';
-import { NoteListPage } from './note-list.page';
+import { NoteListPage } from '../choosers/note-list.page';
 import { OpenCheck } from './open-check';
-import { PersonCheckPage } from './person-check.page';
-import { SpecialCheckListPage } from './special-check-list.page';
+import { PersonCheckPage } from '../choosers/person-check.page';
+import { SpecialCheckListPage } from '../choosers/special-check-list.page';
 
 /** The form with which a supervisor carries out the check of a downloaded plan. */
 @Component({

@@ -28,11 +28,11 @@ import {
   unitRows,
 } from '@shared/sheets';
 import { LoadStateComponent } from '@shared/states/load-state.component';
-import type { Approval } from './approval';
+import type { Approval } from '../approval/approval';
 import { CheckRecord } from './check-record';
 import { CheckSheetComponent } from './check-sheet.component';
 import { recordPages } from './record-pages';
-import { RelatedChooserPage, relatedProject } from './related-chooser.page';
+import { RelatedChooserPage, relatedProject } from '../approval/related-chooser.page';
 import { type ServerRecord, serverRecord } from './server-record';
 import { SheetPhotosComponent } from './sheet-photos.component';
 

@@ -134,7 +134,7 @@ export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements O
   selector: 'entity-supervise',
   imports: [ITEM_CHOOSER],
   templateUrl: './behavior-supervise.page.html',
-  styleUrls: ['../../../shared/pickers/ticks.scss', './behavior-supervise.page.scss'],
+  styleUrl: './behavior-supervise.page.scss',
 })
 export class EntitySupervisePage extends BehaviorSupervisePage {
   override type: CheckItemType = CheckItemType.Entity;

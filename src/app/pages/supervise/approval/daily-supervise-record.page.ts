@@ -18,8 +18,8 @@ import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage, Pickers } from '@shared/pickers';
 import { SHEET, type SheetRow, engineeringHead, unitRows } from '@shared/sheets';
 import type { Approval } from './approval';
-import { CheckRecord, type CheckSource } from './check-record';
-import { COUNTED_DOCUMENTS, CheckSheetComponent } from './check-sheet.component';
+import { CheckRecord, type CheckSource } from '../record/check-record';
+import { COUNTED_DOCUMENTS, CheckSheetComponent } from '../record/check-sheet.component';
 import { RelatedChooserPage, relatedProject } from './related-chooser.page';
 
 /** Shows the check as it was entered on this device, so that the supervisor can approve it before its plan is finished. */

@@ -4,7 +4,7 @@ import type { PlanRecord, PlanType } from '@api/records/plan.record';
 import type { RoutineRecord } from '@api/records/routine.record';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { DailySuperviseRecordPage } from './daily-supervise-record.page';
-import { type DetailRow, SuperviseDetailPage } from './supervise-detail.page';
+import { type DetailRow, SuperviseDetailPage } from '../record/supervise-detail.page';
 
 // Each dialog has a stack of its own for the pages that the record opens.
 
