@@ -19,7 +19,7 @@ function cells(station: FakeStation, list = 'one'): string[] {
   page.detectChanges();
 
   const shown = [...(page.nativeElement as HTMLElement).querySelectorAll('h2, .cells > div')];
-  return shown.map((cell) => `${cell.textContent!.trim()} ${cell.className}`.trim());
+  return shown.map((cell) => cell.textContent!.trim() + (cell.matches('.checked') ? ' checked' : ''));
 }
 
 it.each([
