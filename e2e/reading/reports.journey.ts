@@ -129,8 +129,11 @@ test('a wide table keeps its headings and names in sight, for days of the user�
   await scroll(page, { left: 9999, top: 9999 });
   const last = [heading(page, '安全隐患未完成'), rowName(page, '监督十组'), cells(page, '监督十组').last()];
   for (const cell of last) await expect(cell).toBeInViewport({ ratio: 0.9 });
-  const [above, beside, cell] = await Promise.all(last.map(box));
-  expect([above.x, beside.y]).toEqual([cell.x, cell.y]);
+  // The three are measured one after the other: they are in line once the page has slid in.
+  await expect(async () => {
+    const [above, beside, cell] = await Promise.all(last.map(box));
+    expect([above.x, beside.y]).toEqual([cell.x, cell.y]);
+  }).toPass();
 
   const before = await figures.first().innerText();
   await tab(page, '自定义').click();
