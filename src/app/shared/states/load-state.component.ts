@@ -6,28 +6,11 @@ import { BusyMarkComponent } from './busy-mark.component';
 @Component({
   selector: 'load-state',
   imports: [PAGE, BusyMarkComponent],
-  styles: `
-    p {
-      display: flex;
-      gap: 12px;
-      align-items: center;
-      justify-content: center;
-      margin: 0;
-      padding: 8px 16px;
-      background: #fff4de;
-      color: #8a5a00;
-    }
-
-    ion-button {
-      min-height: 44px;
-      margin: 0;
-    }
-  `,
   template: `
     @if (failed()) {
-      <p>
+      <p class="notice">
         加载失败
-        <ion-button fill="outline" (click)="retry.emit()">重试</ion-button>
+        <ion-button fill="clear" (click)="retry.emit()">重试</ion-button>
       </p>
     } @else {
       <busy-mark />
