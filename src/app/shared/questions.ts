@@ -69,8 +69,9 @@ export class Questions {
   /** A sheet at the foot of the screen, with 取消 below the offers: gives the data of the tapped one. */
   async offer<Data = never>(offers: Offer<Data>[], header?: string): Promise<Data | undefined> {
     const sheet = await this.sheets.create({ header, buttons: [...offers, CANCEL] });
-    await sheet.present();
-    return (await sheet.onWillDismiss<Data>()).data;
+    // A tap may come while the sheet is still rising.
+    const [{ data }] = await Promise.all([sheet.onWillDismiss<Data>(), sheet.present()]);
+    return data;
   }
 
   private async alert<Values>(options: AlertOptions, stressesNumbers = false) {
