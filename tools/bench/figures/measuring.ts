@@ -100,19 +100,26 @@ function timeDrawing(page: Page): Promise<number> {
 /** From the beginning of a drag until the drawing is shown in its new place. Puts it back afterwards. */
 function timeDrag(page: Page): Promise<number> {
   return page.locator('[map-markers]').evaluate(async (map) => {
-    const left = () => map.querySelector('.leaflet-image-layer')!.getBoundingClientRect().left;
-    const point = (type: string, clientX: number) => map.dispatchEvent(new MouseEvent(type, { bubbles: true, clientX, clientY: 400 }));
-    const [before, start] = [left(), performance.now()];
-    point('mousedown', 200);
-    point('mousemove', 240);
+    // Methods, because tsx gives named functions a wrapper that the page doesn't have.
+    const drawing = {
+      left() {
+        return map.querySelector('.leaflet-image-layer')!.getBoundingClientRect().left;
+      },
+      point(type: string, clientX: number) {
+        map.dispatchEvent(new MouseEvent(type, { bubbles: true, clientX, clientY: 400 }));
+      },
+    };
+    const [before, start] = [drawing.left(), performance.now()];
+    drawing.point('mousedown', 200);
+    drawing.point('mousemove', 240);
     await new Promise(requestAnimationFrame);
     await new Promise((resolve) => setTimeout(resolve));
     const time = performance.now() - start;
-    if (left() === before) throw new Error('The drawing does not follow a drag');
-    point('mousemove', 204);
+    if (drawing.left() === before) throw new Error('The drawing does not follow a drag');
+    drawing.point('mousemove', 204);
     // A finger that has come to rest gives the drawing no swing.
     await new Promise((resolve) => setTimeout(resolve, 200));
-    point('mouseup', 204);
+    drawing.point('mouseup', 204);
     return time;
   });
 }
