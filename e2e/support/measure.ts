@@ -107,10 +107,12 @@ export async function longPress(marker: Locator, effect: Locator): Promise<void>
   const { mouse } = marker.page();
   // A marker that the map is still putting in its place slips from under the finger.
   await expect(async () => {
+    // A second touch would put away what the first has brought late.
+    if (await effect.isVisible()) return;
     await marker.hover();
     await mouse.down();
     await expect(effect)
-      .toBeVisible({ timeout: 5000 })
+      .toBeVisible({ timeout: 10_000 })
       .finally(() => mouse.up());
   }).toPass();
 }
