@@ -120,7 +120,7 @@ test('before a daily check goes out, its documents are counted; its file can be 
   // No button of the sheet leads there yet.
   await sheet.evaluate((element) => (window as any).ng.getComponent(element).DailySuperviseRecordDownload());
   const preview = page.locator('DailySuperviseRecordDownload');
-  await expect(preview.locator('canvas')).toBeVisible();
+  await expect(preview.locator('canvas')).toBeInViewport({ ratio: 0.95 });
   const kept = page.waitForEvent('download');
   await preview.getByRole('button', { name: '下载' }).click();
   expect((await kept).suggestedFilename()).toBe('监督记录表.pdf');

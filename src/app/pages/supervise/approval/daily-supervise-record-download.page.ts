@@ -1,4 +1,4 @@
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, filter, map } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -8,7 +8,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { downloadFile } from '@platform/download';
-import { MapMarkersComponent } from '@shared/maps';
+import { MapMarkersComponent, SHEET_SIDE } from '@shared/maps';
 import { PAGE } from '@shared/page';
 
 /** Shows the PDF that the server makes of a supervision record, and lets the user keep it. */
@@ -30,7 +30,7 @@ import { PAGE } from '@shared/page';
         <ion-buttons slot="end"><ion-button (click)="Download()">下载</ion-button></ion-buttons>
       </ion-toolbar>
     </ion-header>
-    <ion-content [scrollY]="false"><div map-markers class="sheet" [pic]="pic"></div></ion-content>
+    <ion-content [scrollY]="false"><div map-markers class="sheet" [pic]="pic" (inited)="showFirstPage()"></div></ion-content>
   `,
 })
 export class DailySuperviseRecordDownloadPage implements OnInit {
@@ -42,6 +42,7 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
+  private readonly viewer = viewChild.required(MapMarkersComponent);
 
   ngOnInit(): void {
     this.file().subscribe({ next: ({ address }) => (this.pic = address), error: CoreService.error(() => toast('加载失败')) });
@@ -54,6 +55,14 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
 
   close(): void {
     void this.nav.pop();
+  }
+
+  /** Without outlines the viewer would stay on the sheet's corner. */
+  protected showFirstPage(): void {
+    const sheet = this.viewer().map;
+    if (!sheet?.bounds) return;
+    const foot = Math.max(sheet.bounds.getSouth(), -SHEET_SIDE);
+    sheet.map.fitBounds(sheet.library.latLngBounds([0, 0], [foot, sheet.bounds.getEast()]), { animate: false });
   }
 
   private file(): Observable<{ address: string; name: string }> {

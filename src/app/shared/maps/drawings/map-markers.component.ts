@@ -20,7 +20,8 @@ import { MapService, SheetMapHandle } from '../map.service';
 
 type IdentifiedMarker = Marker & { id?: string };
 
-const SHEET_SIDE = 255;
+/** The longer side of a drawing, or of the first page of a document, in the coordinates of the sheet. */
+export const SHEET_SIDE = 255;
 /** Taps that come sooner belong to whatever made the marker. */
 const TAPPABLE_AFTER = 310;
 /** The user can pan so many pixels beyond the drawing. */
