@@ -63,8 +63,8 @@ test('an area is drawn by taps, then moved as a whole', async ({ page }) => {
     [100, 300],
   ]) {
     await page.touchscreen.tap(x, y);
-    // Two taps that follow each other faster are a double tap, which zooms.
-    await page.waitForTimeout(250);
+    // Two taps that follow each other faster are a double tap, which zooms. Counted in the page, whose own timers may run late.
+    await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 250)));
   }
   const told = () => page.evaluate(() => (window as any).told);
   await expect.poll(told).toEqual(['created', 'disabled']);
