@@ -149,7 +149,7 @@ test('only the pages near the screen are drawn, two fingers enlarge them, and al
   for (const apart of [60, 80]) await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: fingers(apart) });
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   await expect(last.locator('canvas')).toHaveAttribute('width', '780');
-  expect(await last.boundingBox()).toMatchObject({ x: -195, width: 780 });
+  await expect.poll(() => last.boundingBox()).toMatchObject({ x: -195, width: 780 });
 
   // No button prints: the share sheet does that.
   await topPage(page).evaluate((element) => (window as any).ng.getComponent(element).print());
