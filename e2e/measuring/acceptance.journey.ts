@@ -4,6 +4,7 @@ import type { Station } from '../../server/station';
 import { answer, told } from '../support/dialogs';
 import { formRow } from '../support/forms';
 import { SUPERVISOR, expect, message, test, topPage } from '../support/journey';
+import { tapUntil } from '../support/maps';
 import {
   HOST,
   SITE,
@@ -16,7 +17,6 @@ import {
   openTab,
   siteRow,
   tapDrawing,
-  tapUntil,
   turnTo,
   typeKeys,
   uploadSite,

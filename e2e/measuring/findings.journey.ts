@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Station } from '../../server/station';
 import { sure } from '../support/check';
 import { expect, message, test, topPage } from '../support/journey';
+import { tapUntil } from '../support/maps';
 import {
   HOST,
   button,
@@ -13,7 +14,6 @@ import {
   openSite,
   points,
   tapDrawing,
-  tapUntil,
   uploadSite,
 } from '../support/measure';
 import { fillDisk, killAndRestart, loseNetwork, pressShutter, regainNetwork } from '../support/phone';

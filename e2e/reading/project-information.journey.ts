@@ -1,8 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { sitePhoto } from '../../server/data/pictures';
 import { SCHOOL, SCHOOL_BUILDING } from '../../server/data/sites';
 import { moment, day } from '../../server/support/dates';
 import { back, expect, message, pageTitle, signIn, tab, test, topPage } from '../support/journey';
+import { tapUntil } from '../support/maps';
 import { loseNetwork, regainNetwork } from '../support/phone';
 
 const value = (page: Page, label: string) =>
@@ -120,15 +121,15 @@ test('the operation picture leads to photos, live video and engineerings', async
   await openProject(page, '中心小学');
   await expect(outline(page, '中心小学')).toHaveText(['中心小学教学楼', '中心小学体育馆', '中心小学地下车库']);
 
-  await point(page, 'camera').click();
+  await tapUntil(viewer(page), () => point(page, 'camera').click());
   await expect(viewer(page).locator('.viewer-title')).toHaveText(day(3).replace(/-(\d+)-(\d+)/, '年$1月$2日'));
   await closeViewer(page);
 
   let stream!: () => void;
   const connected = new Promise<void>((resolve) => (stream = resolve));
   await page.route('**/site-video/**', (route) => connected.then(() => route.continue()));
-  await point(page, 'video').click();
   const monitor = page.locator('tk-progress-video');
+  await tapUntil(monitor, () => point(page, 'video').click());
   await expect(monitor).toContainText(/现场监控.*正在加载视频……/);
   stream();
   await expect(monitor.locator('video')).toBeVisible();
@@ -172,7 +173,7 @@ test('a project says what it has not got', async ({ page, station }) => {
   await back(page);
 
   await openProject(page, '滨江花园');
-  await point(page, 'camera').click();
+  await tapUntil(viewer(page), () => point(page, 'camera').click());
   await expect(page.getByText('此摄像头暂无照片')).toBeVisible();
   await expect(message(page)).toHaveCount(0);
   await point(page, 'video').click();
@@ -184,8 +185,8 @@ test('a video that the phone will not start by itself shows its controls, and a 
   await page.addInitScript(() => (HTMLMediaElement.prototype.play = () => Promise.reject(new DOMException('', 'NotAllowedError'))));
   await openLevel(page, '正常施工项目');
   await openProject(page, '中心小学');
-  await point(page, 'video').click();
   const monitor = page.locator('tk-progress-video');
+  await tapUntil(monitor, () => point(page, 'video').click());
   await expect(monitor.locator('video[controls]')).toBeVisible();
   await monitor.locator('video').evaluate((player: HTMLVideoElement) => (player.src = 'data:video/mp4,broken'));
   await expect(message(page)).toHaveText(['播放视频失败，请稍后重试！']);
@@ -223,7 +224,11 @@ test('the photos of a camera open no viewer once the user has turned away', asyn
   await openProject(page, '中心小学');
   for (const turnAway of [() => tab(page, '项目信息').click(), () => back(page)]) {
     await tab(page, '运营图').click();
-    const [request] = await Promise.all([page.waitForRequest(photos), point(page, 'camera').click()]);
+    let request!: Request;
+    // The markers are drawn anew when the picture has come, and a tap in that moment is lost.
+    await expect(async () => {
+      [request] = await Promise.all([page.waitForRequest(photos, { timeout: 5000 }), point(page, 'camera').click()]);
+    }).toPass();
     await turnAway();
     expect(await request.response()).toBeNull();
   }

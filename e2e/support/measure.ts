@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { SUPERVISOR, expect, message, submitSignIn, topPage } from './journey';
+import { tapUntil } from './maps';
 
 /** For `test.use({ app: HOST })`: the build with the page that leads to the measuring screens. */
 export const HOST = 'dist/host-development/browser';
@@ -89,14 +90,6 @@ export async function tapDrawing(page: Page, x: number, y: number): Promise<void
   const map = topPage(page).locator('[map-markers]');
   const { width, height } = (await map.boundingBox())!;
   await map.click({ position: { x: x * width, y: y * height } });
-}
-
-/** A point or an area takes no tap in its first moments on the drawing, and nothing shows when those are over. */
-export async function tapUntil(effect: Locator, tap: () => Promise<void>): Promise<void> {
-  await expect(async () => {
-    if (!(await effect.isVisible())) await tap();
-    await expect(effect).toBeVisible({ timeout: 5000 });
-  }).toPass();
 }
 
 /** Makes this point of the drawing the current one. */
