@@ -214,7 +214,7 @@ test('an item that fails is marked at its places, with a photo', async ({ page, 
   const marking = page.locator('measure-batchs-position');
   await expect(marking.locator('ion-title')).toHaveText('砂浆强度');
   await marking.getByRole('button', { name: '标记点位' }).click();
-  await expect(marking.locator('canvas')).toBeAttached();
+  await drawingStands(page, marking);
   for (const [index, x] of [150, 300].entries()) {
     await marking.locator('[map-markers]').click({ position: { x, y: 380 } });
     await expect(marking.locator('[map-markers] .marker')).toHaveText(['1', '2'].slice(0, index + 1));

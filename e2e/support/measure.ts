@@ -69,12 +69,12 @@ export async function leaveSite(page: Page): Promise<void> {
   await expect(page.locator('measure-batchs, measure-batchs-point')).toHaveCount(0);
 }
 
-export async function drawingStands(page: Page): Promise<void> {
+export async function drawingStands(page: Page, place = topPage(page)): Promise<void> {
   // The outline is drawn last.
-  await expect(topPage(page).locator('[map-markers] canvas')).toBeAttached();
+  await expect(place.locator('[map-markers] canvas')).toBeAttached();
   await expect(page.locator('ion-loading')).toHaveCount(0);
   // The view flies to the outline, and a tap meanwhile would land elsewhere.
-  const picture = await topPage(page).locator('[map-markers] .leaflet-image-layer').elementHandle();
+  const picture = await place.locator('[map-markers] .leaflet-image-layer').elementHandle();
   await picture!.waitForElementState('stable');
 }
 
