@@ -173,8 +173,7 @@ test('a project says what it has not got', async ({ page, station }) => {
   await back(page);
 
   await openProject(page, '滨江花园');
-  await tapUntil(viewer(page), () => point(page, 'camera').click());
-  await expect(page.getByText('此摄像头暂无照片')).toBeVisible();
+  await tapUntil(page.getByText('此摄像头暂无照片'), () => point(page, 'camera').click());
   await expect(message(page)).toHaveCount(0);
   await point(page, 'video').click();
   await expect(message(page)).toHaveText(['没有配置视频url地址', '播放视频失败，请稍后重试！']);
