@@ -5,10 +5,16 @@ import tseslint from 'typescript-eslint';
 const FLOORS = ['platform', 'core', 'api', 'auth', 'offline', 'shared', 'pages', 'shell'];
 const DEEPEST_ROOM = 4;
 
+/** Whoever moves pages by themselves lets taps through meanwhile, or closes a page that has come on top. */
+const OWN_MOVES = {
+  selector: 'CallExpression[callee.object.property.name="nav"][callee.property.name=/^(push|pop|insert|remove|set)/]',
+  message: 'Pages come through openPage and go through StackedPage.',
+};
+
 /** Refuses the same addresses in `import … from` and in `import()`. */
 function refuse(patterns) {
   const onDemand = ({ regex, message }) => ({ selector: `ImportExpression[source.value=/${regex.replaceAll('/', '\\u002F')}/]`, message });
-  return { 'no-restricted-imports': ['error', { patterns }], 'no-restricted-syntax': ['error', ...patterns.map(onDemand)] };
+  return { 'no-restricted-imports': ['error', { patterns }], 'no-restricted-syntax': ['error', OWN_MOVES, ...patterns.map(onDemand)] };
 }
 
 /** The rule for the files that lie `depth` folders deep in a floor, or in a feature. */

@@ -4,6 +4,7 @@ import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
 import { rowAction } from '../support/dialogs';
 import { expect, message, signIn, test } from '../support/journey';
+import { atRest } from '../support/phone';
 
 const UNCHECKED = planId(PlanType.Daily, 'new');
 const CHECKED = planId(PlanType.Daily, 'filled');
@@ -118,6 +119,7 @@ test('before a daily check goes out, its documents are counted; its file can be 
   await expect(sheet).toContainText('责令整改通知书2份');
 
   // No button of the sheet leads there yet.
+  await atRest(page);
   await sheet.evaluate((element) => (window as any).ng.getComponent(element).DailySuperviseRecordDownload());
   const preview = page.locator('DailySuperviseRecordDownload');
   await expect(preview.locator('canvas')).toBeInViewport({ ratio: 0.95 });

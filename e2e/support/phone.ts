@@ -97,8 +97,14 @@ export async function fillDisk(page: Page): Promise<void> {
   });
 }
 
-/** The phone's back button. */
-export const pressBack = (page: Page): Promise<void> => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+/** Waits until nothing moves on the screen. A tap does so by itself. */
+export const atRest = (page: Page): Promise<void> => page.locator('.tap-shield').waitFor({ state: 'detached' });
+
+/** The phone's back button, which does nothing while something moves. */
+export async function pressBack(page: Page): Promise<void> {
+  await atRest(page);
+  await page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+}
 
 /** Presses the shutter of the camera that is opening, and waits until that has closed. */
 export async function pressShutter(page: Page): Promise<void> {

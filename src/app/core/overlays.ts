@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
+import type { AlertOptions } from '@ionic/angular';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { Observable, defer, finalize, from, switchMap } from 'rxjs';
 import { copyText } from '@platform/clipboard';
+import { showDialog } from '@platform/movement';
 import type { Confirmation, DeployService } from './deploy.service';
 import { errorText } from './error-text';
 import { toast } from './messages';
@@ -37,7 +39,7 @@ export class Overlays {
   /** Ends when the dialog has gone, whichever way it was left. */
   async tellTaskError(error: unknown): Promise<void> {
     const text = errorText(error);
-    const alert = await this.alerts.create({
+    const alert = await this.ask({
       header: '任务中断',
       message: '网络不给力 请检查网络情况。',
       inputs: [{ type: 'text', name: '错误信息', placeholder: '错误信息', value: text }],
@@ -46,14 +48,13 @@ export class Overlays {
         { text: '复制', handler: () => toast(copyText(text) ? '复制成功' : '复制失败') },
       ],
     });
-    await alert.present();
     await alert.onDidDismiss();
   }
 
   /** Asks before a new version is installed. */
   readonly confirmUpdate: Confirmation = (_, version) =>
     new Observable((answer) => {
-      const alert = this.alerts.create({
+      const alert = this.ask({
         header: '更新提示',
         message: `发现新版本：${version}，是否更新？`,
         backdropDismiss: false,
@@ -68,11 +69,11 @@ export class Overlays {
           },
         ],
       });
-      alert.then((shown) => shown.present()).catch((error: unknown) => answer.error(error));
+      alert.catch((error: unknown) => answer.error(error));
     });
 
   async askForRestart({ message, deploy }: { message: string; deploy: DeployService }): Promise<void> {
-    const alert = await this.alerts.create({
+    await this.ask({
       header: '更新提示',
       message,
       buttons: [
@@ -80,6 +81,9 @@ export class Overlays {
         { text: '现在重启', handler: () => void deploy.redirect().subscribe({ error: () => toast('重启失败') }) },
       ],
     });
-    await alert.present();
+  }
+
+  private ask(options: AlertOptions) {
+    return showDialog(() => this.alerts.create(options));
   }
 }

@@ -26,12 +26,14 @@ export class AppState {
   /**
    * Calls `back` for the phone's back button and the browser's Back, unless an open dialog or someone of a higher priority takes it.
    * Gives the function that ends this.
+   * @param applies says at each press whether it is for `back` at all
    */
-  onBackButton(back: () => void, priority = 0): () => void {
+  onBackButton(back: () => void, priority = 0, applies = () => true): () => void {
     // The phone tells the page of its back button only while someone listens here.
     const listener = Capacitor.isNativePlatform() ? App.addListener('backButton', () => undefined) : undefined;
     const register = (event: Event) => {
-      if (!document.querySelector(OPEN_DIALOG)) (event as BackButtonEvent).detail.register(priority, () => this.zone.run(back));
+      if (!document.querySelector(OPEN_DIALOG) && applies())
+        (event as BackButtonEvent).detail.register(priority, () => this.zone.run(back));
     };
     document.addEventListener('ionBackButton', register);
     return () => {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { AlertButton, AlertOptions } from '@ionic/angular';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { AlertController } from '@ionic/angular/alert-controller';
+import { showDialog } from '@platform/movement';
 
 interface Wording {
   header?: string;
@@ -68,16 +69,16 @@ export class Questions {
 
   /** A sheet at the foot of the screen, with 取消 below the offers: gives the data of the tapped one. */
   async offer<Data = never>(offers: Offer<Data>[], header?: string): Promise<Data | undefined> {
-    const sheet = await this.sheets.create({ header, buttons: [...offers, CANCEL] });
-    // A tap may come while the sheet is still rising.
-    const [{ data }] = await Promise.all([sheet.onWillDismiss<Data>(), sheet.present()]);
-    return data;
+    const sheet = await showDialog(() => this.sheets.create({ header, buttons: [...offers, CANCEL] }));
+    return (await sheet.onWillDismiss<Data>()).data;
   }
 
   private async alert<Values>(options: AlertOptions, stressesNumbers = false) {
-    const alert = await this.alerts.create(options);
-    if (stressesNumbers) stressNumbers(alert.querySelector('.alert-message'));
-    await alert.present();
+    const alert = await showDialog(async () => {
+      const made = await this.alerts.create(options);
+      if (stressesNumbers) stressNumbers(made.querySelector('.alert-message'));
+      return made;
+    });
     return alert.onDidDismiss<{ values?: Values }>();
   }
 }

@@ -42,7 +42,7 @@ export class DisclosureBasePage implements OnInit {
   private readonly people = inject(PeopleChooser);
   private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly taps = new OneAtATime();
-  protected readonly saver = new TaskSaver();
+  protected readonly saver = new TaskSaver(() => this.item.id);
 
   /** Asked when first needed, and again only after a failure. */
   private readonly teams = this.api.enterprises.teams(this.auth.enterpriseId).pipe(shareReplay(1), takeUntilDestroyed());

@@ -12,6 +12,7 @@ import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Pickers } from '@shared/pickers';
+import { StackedPage } from '@shared/stacked-page';
 import { FakeStation } from '@testing/fake-station';
 import { MemoryFiles } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
@@ -23,7 +24,8 @@ import { WaringOptionPage } from './determination/waring-option.page';
 import { DocumentDetailPage } from './issued/document-detail.page';
 
 const plan = { id: 'P', engineeringId: 'E', planName: '教学楼' } as PlanRecord;
-const nav = { push: vi.fn(), pop: vi.fn() };
+const nav = { push: vi.fn() };
+const close = vi.spyOn(StackedPage.prototype, 'close').mockResolvedValue();
 
 let station: FakeStation;
 let local: SupervisionPlanPackage;
@@ -171,7 +173,7 @@ describe('the form of a determination', () => {
 
   async function saved(page: BadBehaviorPage): Promise<EnforcementDocumentRecord[]> {
     page.ok();
-    await expect.poll(() => nav.pop).toHaveBeenCalledOnce();
+    await expect.poll(() => close).toHaveBeenCalledOnce();
     return new Promise((resolve) => local.localWenshu.findAll().subscribe(resolve));
   }
 

@@ -18,6 +18,7 @@ import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers';
 import { documentName } from '@shared/sheets/document-rows';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
+import { StackedPage } from '@shared/stacked-page';
 import { OrderRectificationWarningPage } from './form/order-rectification-warning.page';
 import { OrderRectificationPage, OrderStopPage } from './form/order.pages';
 
@@ -45,6 +46,7 @@ export class OfficalAddPage {
   data?: EnforcementDocumentRecord[];
 
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly questions = inject(Questions);
   private readonly taps = new OneAtATime();
 
@@ -73,7 +75,7 @@ export class OfficalAddPage {
   }
 
   close(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 
   private read(): void {

@@ -32,7 +32,7 @@ export class EvaluationDetailSettingPage implements OnInit {
   private readonly nav = inject(IonNav);
   private readonly destroyed = inject(DestroyRef);
   private readonly departmentSheet = viewChild.required(DepartmentSheetComponent);
-  readonly saver = new TaskSaver();
+  readonly saver = new TaskSaver(() => this.saveData.id);
 
   item!: StandardizationEvaluationRecord;
 

@@ -6,6 +6,7 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import type { UsableProject } from '@offline/supervised-projects';
 import { openPage } from '@shared/open-page';
+import { whileInFront } from '@shared/taps/while-in-front';
 import { teamTree } from '@shared/people';
 import { PROJECT_CHOOSER, ProjectChooser } from '@shared/projects/project-chooser';
 import { CreateTaskPage } from './create-task.page';
@@ -31,7 +32,7 @@ export class CreatePlanPage extends ProjectChooser implements OnInit {
   }
 
   createPlan(selectData: UsableProject): void {
-    this.teams.pipe(takeUntilDestroyed(this.destroyed)).subscribe({
+    this.teams.pipe(whileInFront(), takeUntilDestroyed(this.destroyed)).subscribe({
       next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type }),
       error: () => toast('加载失败'),
     });

@@ -1,5 +1,4 @@
-import { Component, ElementRef, OnInit, inject, viewChild } from '@angular/core';
-import { IonNav } from '@ionic/angular/ion-nav';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { concat, defer, takeLast } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { PlanRecord, PlanType } from '@api/records/plan.record';
@@ -13,6 +12,7 @@ import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '@shared/people';
 import { DayPickerComponent } from '@shared/pickers/days/day-picker.component';
+import { StackedPage } from '@shared/stacked-page';
 
 /** Creates a plan for an engineering, with its day and its people. */
 @Component({
@@ -23,9 +23,8 @@ import { DayPickerComponent } from '@shared/pickers/days/day-picker.component';
 export class CreateTaskPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
-  private readonly nav = inject(IonNav);
   private readonly people = inject(PeopleChooser);
-  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly place = new StackedPage();
   private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly taps = new OneAtATime();
 
@@ -74,7 +73,7 @@ export class CreateTaskPage implements OnInit {
   }
 
   cancel(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 
   ok(): void {
@@ -91,13 +90,6 @@ export class CreateTaskPage implements OnInit {
 
   /** Back to the list of plans, past the choice of the engineering. */
   private async showList(): Promise<void> {
-    const form = await this.nav.getActive();
-    if (form?.element !== this.page.nativeElement) {
-      toast('计划已创建');
-      return;
-    }
-    const chooser = await this.nav.getPrevious(form);
-    const list = await this.nav.getPrevious(chooser);
-    if (list) await this.nav.popTo(list);
+    if (!(await this.place.closeDown(2))) toast('计划已创建');
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -8,6 +9,7 @@ import { LocalTable } from '@core/local/local-table';
 import { sameId } from '@core/same-id';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { type Approval, approvalPages } from '@pages/supervise';
+import { bringIn, showDialog } from '@platform/movement';
 import { PlanTransfer } from '@shared/lists/plan-transfer';
 
 /** Copies of a plan that were asked for together with its end. */
@@ -42,17 +44,21 @@ export class PlanCompletion {
   }
 
   private async approve(store: SupervisionPlanStore, plan: PlanRecord): Promise<Approval | undefined> {
-    const local = store.packageOf(plan);
-    const routine = await firstValueFrom(local.savedRoutine());
-    if (!routine) return this.show('recordDetail', { local, data: { ...plan, type: plan.planType }, done: true });
-    await firstValueFrom(local.openCheck());
-    return this.show('recordSheet', { local, data: routine, type: store.type, done: true, plan });
+    const modal = await bringIn(() => showDialog(async () => this.modals.create(await this.recordOf(store, plan))));
+    return (await modal?.onDidDismiss<Approval | undefined>())?.data;
   }
 
-  private async show(page: keyof typeof approvalPages, componentProps: Record<string, unknown>): Promise<Approval | undefined> {
-    const modal = await this.modals.create({ component: await approvalPages[page](), componentProps });
-    await modal.present();
-    return (await modal.onDidDismiss<Approval | undefined>()).data;
+  private async recordOf(store: SupervisionPlanStore, plan: PlanRecord): Promise<ModalOptions> {
+    const local = store.packageOf(plan);
+    const routine = await firstValueFrom(local.savedRoutine());
+    if (!routine) {
+      return {
+        component: await approvalPages.recordDetail(),
+        componentProps: { local, data: { ...plan, type: plan.planType }, done: true },
+      };
+    }
+    await firstValueFrom(local.openCheck());
+    return { component: await approvalPages.recordSheet(), componentProps: { local, data: routine, type: store.type, done: true, plan } };
   }
 
   /** Offers the copies of plans that turn out to be finished, although the end of their completion was never seen here. */

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
+import { whileMoving } from '@platform/movement';
 import { PLAN_LIST, PlanList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
 import { Pickers } from '@shared/pickers';
@@ -44,7 +45,7 @@ export class ReviewPlanListPage extends PlanList<ReviewPlanStore> {
   done(plan: PlanRecord): void {
     this.transfer.begin(this.local, plan, async () => {
       const local = this.local.packageOf(plan);
-      const saved = await firstValueFrom(local.savedRoutine());
+      const saved = await whileMoving(() => firstValueFrom(local.savedRoutine()));
       const approval = this.pickers.open(PlanDoneDetailPage, { local: saved && local, data: plan, done: true });
       if (await firstValueFrom(approval, { defaultValue: false })) await this.transfer.complete(this.local, plan);
     });

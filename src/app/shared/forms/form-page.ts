@@ -2,16 +2,16 @@ import { Directive, OnDestroy, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import type { ObservableInput } from 'rxjs';
 import { AppState } from '@platform/app-state';
-import { FormSaver } from './form-saver';
+import { StackedPage } from '../stacked-page';
+import { saveForm } from './save-form';
 
-/** A form on the stack of pages. However it is left and however hastily, it closes once; the phone's back button calls `close`. */
+/** A form on the stack of pages. The phone's back button calls `close`. */
 @Directive()
 export abstract class FormPage implements OnDestroy {
   protected readonly nav = inject(IonNav);
   private readonly appState = inject(AppState);
-  private readonly saver = new FormSaver();
+  private readonly place = new StackedPage();
   private releaseBackButton?: () => void;
-  private left = false;
 
   ionViewWillEnter(): void {
     this.releaseBackButton = this.appState.onBackButton(() => this.close(), 1);
@@ -28,21 +28,15 @@ export abstract class FormPage implements OnDestroy {
 
   /** Leaves without storing. */
   close(): void {
-    if (!this.isStoring) void this.leave();
-  }
-
-  protected get isStoring(): boolean {
-    return this.saver.busy;
+    void this.leave();
   }
 
   /** Leaves once the write is on the device. A table keeps the very object that it is given: hand it a copy of what is being edited. */
   protected store(write: () => ObservableInput<unknown>): void {
-    if (!this.left) this.saver.save(write, () => this.leave());
+    saveForm(write, () => this.leave());
   }
 
-  protected async leave(): Promise<void> {
-    if (this.left) return;
-    this.left = true;
-    await this.nav.pop();
+  protected leave(): Promise<void> {
+    return this.place.close();
   }
 }

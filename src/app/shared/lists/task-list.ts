@@ -9,9 +9,8 @@ import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
 import { toast } from '@core/messages';
-import { OneAtATime } from '../taps/one-at-a-time';
 import { Questions } from '../questions';
-import { savedLate } from '../tasks/task-saver';
+import { savedLate, taskActions } from '../tasks/task-saver';
 import { DonePages, newestFirst } from './done-pages';
 
 interface ListedTask {
@@ -31,7 +30,6 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   protected readonly nav = inject(IonNav);
   protected readonly destroyed = inject(DestroyRef);
   protected readonly questions = inject(Questions);
-  private readonly taps = new OneAtATime();
   private refreshing?: Subscription;
 
   /** The code of the list's tile; it filters nothing. */
@@ -94,9 +92,9 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     this.donePlan.load();
   }
 
-  /** Not while the task is being finished: its form would save it as open again. */
+  /** Not while the task is being finished, when its form would save it as open again, nor while an earlier save is on its way. */
   goTo(task: Task): void {
-    if (!this.taps.isBusy(task.id)) this.openForm(task);
+    if (!taskActions.isBusy(task.id)) this.openForm(task);
   }
 
   /** A tap on a finished row, beside its button. */
@@ -130,7 +128,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   }
 
   private change(task: Task, work: Observable<unknown>, failure: string): void {
-    this.taps.run(work, task.id).subscribe({ error: CoreService.error(() => toast(failure)) });
+    taskActions.run(work, task.id).subscribe({ error: CoreService.error(() => toast(failure)) });
   }
 
   /** The row goes even if the open tasks can't be read again. */

@@ -5,6 +5,7 @@ import type { TeamRecord } from '@api/records/user.record';
 import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
 import { Pickers, SelectListPage } from '../pickers';
+import { whileInFront } from '../taps/while-in-front';
 import { type MemberEntry, type MemberId, type TeamTreeNode, teamTree } from './team-tree';
 
 /** Who is ticked when the chooser opens. */
@@ -28,6 +29,7 @@ export class PeopleChooser {
    */
   chooseFrom(teams: Observable<TeamRecord[] | null>, memberId: MemberId, chosen: Chosen): Observable<MemberEntry[]> {
     return teams.pipe(
+      whileInFront(),
       catchError(() => {
         toast('加载失败');
         return EMPTY;

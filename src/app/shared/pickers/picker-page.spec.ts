@@ -26,26 +26,31 @@ describe('the opening of pickers', () => {
     TestBed.configureTestingModule({ providers: [{ provide: ModalController, useValue: { create } }] });
   });
 
-  it('takes no second tap on what opened a picker, but one within the picker while that still slides', async () => {
+  it('takes no second tap on what opened a picker while that is on its way, but one within the picker', async () => {
     const first = open();
     await aMoment();
     expect(await open()).toEqual([]);
-    dialogs[0].click();
-    const inner = open();
     dialogs[0].arrive();
     await aMoment();
-    expect(await open()).toEqual([]);
 
+    const inner = open();
+    await aMoment();
     dialogs[1].arrive();
     dialogs[1].leave('');
     dialogs[0].leave();
     expect([await inner, await first, dialogs.length]).toEqual([[''], [], 2]);
   });
 
-  it('opens the next picker after one that could not be made', async () => {
+  it('opens the next picker after one that could not be made or shown', async () => {
     create.mockRejectedValueOnce(new Error('lost'));
     await expect(open()).rejects.toThrow('lost');
+    const broken = Object.assign(dialog(), { present: () => Promise.reject(new Error('broken')) });
+    create.mockResolvedValueOnce(document.body.appendChild(broken));
+    await expect(open()).rejects.toThrow('broken');
+    expect([broken.isConnected, document.querySelector('.tap-shield')]).toEqual([false, null]);
     void open();
+    await aMoment();
     expect(dialogs).toHaveLength(1);
+    dialogs[0].arrive();
   });
 });

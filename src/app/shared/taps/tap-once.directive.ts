@@ -1,25 +1,12 @@
 import { Directive, output } from '@angular/core';
+import { whileMoving } from '@platform/movement';
 
-const PAUSE = 1000;
-
-/** Lets a tap through unless another one came through within the last second. */
-export function tapGuard(): () => boolean {
-  let last = -PAUSE;
-  return () => {
-    const now = performance.now();
-    if (now - last < PAUSE) return false;
-    last = now;
-    return true;
-  };
-}
-
-/** `(tapOnce)` in place of `(click)`, for a control that a hasty double tap must not start twice. */
+/** `(tapOnce)` in place of `(click)`, for a control that opens, closes or turns something right under the finger: the second tap of a double tap would undo it. */
 @Directive({ selector: '[tapOnce]', host: { '(click)': 'tap($event)' } })
 export class TapOnceDirective {
   readonly tapOnce = output<Event>();
-  private readonly isFirst = tapGuard();
 
   tap(event: Event): void {
-    if (this.isFirst()) this.tapOnce.emit(event);
+    void whileMoving(() => this.tapOnce.emit(event));
   }
 }

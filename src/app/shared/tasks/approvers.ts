@@ -7,6 +7,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { Questions } from '../questions';
+import { whileInFront } from '../taps/while-in-front';
 
 /** Who hands a task to whom, by their login names. */
 export type HandOff = Pick<WorkflowFlowModule, 'node2AppUser' | 'starAppUser'>;
@@ -33,6 +34,7 @@ export class Approvers {
   /** Gives nothing after "取消". A task may be handed over with nobody ticked. */
   choose(offered: Observable<TeamUserRecord[]>): Observable<HandOff> {
     return offered.pipe(
+      whileInFront(),
       switchMap((approvers) => this.ask(approvers)),
       filter(Boolean),
       map(({ value }) => ({ node2AppUser: value || undefined, starAppUser: this.auth.current()?.userName })),

@@ -18,6 +18,7 @@ import { DeployService, UpdateStage, UpdateState } from '@core/deploy.service';
 import { LocalStore } from '@core/local/local-store';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { Overlays } from '@core/overlays';
+import { openPage } from '@shared/open-page';
 import { Questions } from '@shared/questions';
 import type { DesktopTab } from '../desktop/desktop.page';
 import { AuthProfilePage } from './auth-profile.page';
@@ -71,18 +72,13 @@ export class AuthSettingsPage implements DesktopTab, OnInit, OnDestroy {
     this.ionViewWillEnter();
   }
 
-  async openQrCode(): Promise<void> {
-    const { QrCodePage } = await import('./qr-code.page');
-    await this.nav.push(QrCodePage);
+  openQrCode(): void {
+    void openPage(this.nav, async () => (await import('./qr-code.page')).QrCodePage);
   }
 
-  async goResetPassword(): Promise<void> {
-    if (!this.network.isOnline()) {
-      void this.overlays.showToast('请在在线模式下修改密码');
-      return;
-    }
-    const { ResetPasswordPage } = await import('./reset-password.page');
-    await this.nav.push(ResetPasswordPage);
+  goResetPassword(): void {
+    if (this.network.isOnline()) void openPage(this.nav, async () => (await import('./reset-password.page')).ResetPasswordPage);
+    else void this.overlays.showToast('请在在线模式下修改密码');
   }
 
   versionAction(): void {

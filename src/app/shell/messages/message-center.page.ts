@@ -14,6 +14,7 @@ import type { MessageRecord } from '@api/records/message.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { PAGE } from '@shared/page';
+import { openPage } from '@shared/open-page';
 import { Questions } from '@shared/questions';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { type MessageDay, getTimeString, groupByDay, timesOf } from './message-days';
@@ -106,7 +107,7 @@ export class MessageCenterPage {
 
   goTo(item: MessageRecord): void {
     item.checked = true;
-    void this.nav.push(MessageDetailPage, { item });
+    void openPage(this.nav, async () => MessageDetailPage, { item });
   }
 
   item_delete(message: MessageRecord): void {

@@ -1,4 +1,4 @@
-import { AfterViewInit, Component, Type, inject, viewChild } from '@angular/core';
+import { AfterViewInit, Component, NgZone, Type, inject, viewChild } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { CoreService } from '@core/core.service';
@@ -7,9 +7,11 @@ import { toast } from '@core/messages';
 import { PushService } from '@core/push.service';
 import { AppState } from '@platform/app-state';
 import { nameDialogs } from '@platform/dialog-names';
+import { guardTaps, whileMoving } from '@platform/movement';
 import { requestPermissions } from '@platform/permissions';
 import { showScreen } from '@platform/screen';
 import { registerIcons } from '@shared/icons/icons';
+import { closeTopPage } from '@shared/stacked-page';
 import { LoginGate } from './login-gate';
 import { ScreenEvents } from './screen-events';
 import { VpnGate } from './vpn-gate';
@@ -43,6 +45,7 @@ export class AppRoot implements AfterViewInit {
   constructor() {
     registerIcons();
     nameDialogs();
+    inject(NgZone).runOutsideAngular(guardTaps);
     void showScreen(TITLE_BAR);
     void this.askPermissions();
     // Softens the jump from the phone's picture of the application to the application itself.
@@ -62,14 +65,13 @@ export class AppRoot implements AfterViewInit {
     this.desktop.navigation = nav;
     this.appState.listenForBack();
     this.appState.onBackButton(async () => {
-      if (await nav.canGoBack()) await nav.pop();
-      else this.appState.leave();
+      if (!(await closeTopPage(nav))) this.appState.leave();
     });
   }
 
   /** Puts a page in place of everything that is open. */
   openPage({ component }: { component: Type<unknown> }): void {
-    void this.nav().setRoot(component);
+    void whileMoving(() => this.nav().setRoot(component));
   }
 
   private async askPermissions(): Promise<void> {

@@ -3,6 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { AuthService } from '@auth/auth.service';
 import type { SignInWaiter } from '@core/connection';
 import { EventBus } from '@core/event-bus';
+import { showDialog } from '@platform/movement';
 import { WorkDesktop } from './work-desktop';
 
 interface Entry {
@@ -41,10 +42,11 @@ export class LoginGate {
   }
 
   private async showLoginPage(): Promise<void> {
-    const { LoginPage } = await import('../account/login.page');
-    // Made only now: most runs begin with a known user and need no dialog.
-    const modal = await this.injector.get(ModalController).create({ component: LoginPage, backdropDismiss: false });
-    await modal.present();
+    const modal = await showDialog(async () => {
+      const { LoginPage: component } = await import('../account/login.page');
+      // Made only now: most runs begin with a known user and need no dialog.
+      return this.injector.get(ModalController).create({ component, backdropDismiss: false });
+    });
     await modal.onDidDismiss();
   }
 

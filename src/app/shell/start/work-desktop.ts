@@ -4,6 +4,7 @@ import { Subscription } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
 import { errorText } from '@core/error-text';
 import { AppState } from '@platform/app-state';
+import { whileMoving } from '@platform/movement';
 import { DesktopPage } from '../desktop/desktop.page';
 import { InitPage } from './init.page';
 
@@ -41,7 +42,8 @@ export class WorkDesktop {
   }
 
   private begin(page: Type<unknown>, fields?: Partial<InitPage>): void {
-    if (this.navigation) void this.navigation.setRoot(page, fields);
+    const { navigation } = this;
+    if (navigation) void whileMoving(() => navigation.setRoot(page, fields));
     else this.rootPage = page;
   }
 }

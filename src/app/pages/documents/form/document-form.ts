@@ -8,6 +8,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { ProblemsListPage } from '@pages/problems';
+import { whileMoving } from '@platform/movement';
 import { FormPage } from '@shared/forms';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
@@ -95,7 +96,7 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
   }
 
   preView(): void {
-    if (!this.draft || this.isStoring) return;
+    if (!this.draft) return;
     const { page, ...fields } = this.preview();
     void openPage(this.nav, async () => page, {
       data: this.draft.toPreview(),
@@ -129,7 +130,7 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
 
   /** Gives nothing where no item was chosen. */
   protected pickItem(fields: Partial<ProblemsListPage<ChosenItem>>): Observable<ItemSelection> {
-    return defer(() => import('@pages/problems')).pipe(
+    return defer(() => whileMoving(() => import('@pages/problems'))).pipe(
       catchError(() => {
         toast('加载失败');
         return EMPTY;

@@ -65,7 +65,7 @@ abstract class OrderForm extends DocumentForm<OrderDraft> {
   }
 
   ok(): void {
-    if (this.canSave() || this.isStoring) return;
+    if (this.canSave()) return;
     const answer = defer(() => this.questions.confirm({ message: '请核对责任主体相关信息，确保录入无误', yes: '确定' }));
     this.taps.run(answer).subscribe((isSure) => isSure && this.save());
   }

@@ -13,6 +13,7 @@ import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers/modal-frame.component';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
+import { StackedPage } from '@shared/stacked-page';
 import { LawDocumentPdfPage } from '../pdf/law-document-pdf.page';
 import { detailRows } from './detail-rows';
 
@@ -36,6 +37,7 @@ export class DocumentDetailPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly left = inject(DestroyRef);
 
   ngOnInit(): void {
@@ -58,6 +60,6 @@ export class DocumentDetailPage implements OnInit {
   }
 
   close(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 }

@@ -1,9 +1,9 @@
-import { Component, inject } from '@angular/core';
-import { IonNav } from '@ionic/angular/ion-nav';
+import { Component } from '@angular/core';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import type { ProjectExtend } from '@api/records/project.record';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers/modal-frame.component';
+import { StackedPage } from '@shared/stacked-page';
 import { LawDocumentComponent } from './law-document.component';
 
 /** The documents that its caller hands over, as a table. */
@@ -25,9 +25,9 @@ export class DocumentPageListPage {
   engineeringData?: ProjectExtend;
   done?: boolean;
 
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
 
   close(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 }

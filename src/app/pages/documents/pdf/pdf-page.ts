@@ -1,10 +1,10 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, finalize } from 'rxjs';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { PdfSharer } from '@shared/pdf';
+import { StackedPage } from '@shared/stacked-page';
 
 /** A page that shows PDFs of the server and shares them. */
 @Directive()
@@ -14,11 +14,11 @@ export abstract class PdfPage {
   loaded = false;
   protected readonly sharer = new PdfSharer();
 
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly left = inject(DestroyRef);
 
   close(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 
   /** After a failure the page stays empty. */

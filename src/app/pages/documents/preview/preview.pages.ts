@@ -1,9 +1,9 @@
-import { Component, Directive, OnInit, inject } from '@angular/core';
-import { IonNav } from '@ionic/angular/ion-nav';
+import { Component, Directive, OnInit } from '@angular/core';
 import { EnforcementDocumentType } from '@api/records/document.record';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
+import { StackedPage } from '@shared/stacked-page';
 import { type DocumentPreviewData, type Entries, determinationRows, previewRows } from './preview-rows';
 
 /** Shows what a form holds as the document will read, and stores nothing. */
@@ -15,7 +15,7 @@ abstract class Preview {
 
   rows: SheetRow[] = [];
 
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
 
   /** Every document but a warning notice goes into the credit file. */
   get isPublished(): boolean {
@@ -23,7 +23,7 @@ abstract class Preview {
   }
 
   close(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 }
 

@@ -8,6 +8,7 @@ import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { DayPipe } from '@shared/day.pipe';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import { ModalFrameComponent } from '@shared/pickers';
 import { SiteTableComponent } from '../site-table.component';
 import { LibraryDetailPage } from './library-detail.page';
@@ -21,6 +22,7 @@ import { upThenDown } from './taken-rows';
 })
 export class DangerLibraryListPage implements OnInit {
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
 
   local!: SupervisionPlanPackage;
   plan!: Pick<PlanRecord, 'engineeringId'>;
@@ -43,6 +45,6 @@ export class DangerLibraryListPage implements OnInit {
   }
 
   close(): void {
-    void this.nav.pop({ skipIfBusy: true });
+    void this.place.close();
   }
 }

@@ -20,7 +20,6 @@ import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { type Answer, AnswerSheetComponent, ModalFrameComponent, answersOf } from '@shared/pickers';
 import { SHEET, type SheetRow } from '@shared/sheets';
-import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import { reduceToDays } from '../reduce-to-days';
 import { SiteTableComponent } from '../site-table.component';
 import { AddRecordPage } from './add-record.page';
@@ -31,7 +30,7 @@ import { takeUp, upThenDown } from './taken-rows';
 /** One hazardous work with its supervision records (分部分项详情). It has no 确定: leaving stores the work, changed or not. */
 @Component({
   selector: 'library-detail',
-  imports: [PAGE, FORM, SHEET, AnswerSheetComponent, DayPipe, ModalFrameComponent, SiteTableComponent, TapOnceDirective],
+  imports: [PAGE, FORM, SHEET, AnswerSheetComponent, DayPipe, ModalFrameComponent, SiteTableComponent],
   templateUrl: './library-detail.page.html',
 })
 export class LibraryDetailPage extends FormPage implements OnInit {

@@ -2,6 +2,7 @@ import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { lastValueFrom, of } from 'rxjs';
+import type { MockInstance } from 'vitest';
 import type { RiskSuperviseRecord } from '@api/records/equipment.record';
 import { AuthService } from '@auth/auth.service';
 import { ConfigStore } from '@core/config-store';
@@ -9,6 +10,7 @@ import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Pickers, type SelectListPage } from '@shared/pickers';
+import { StackedPage } from '@shared/stacked-page';
 import { FakeStation } from '@testing/fake-station';
 import { MemoryFiles } from '@testing/memory-files';
 import { AddRecordPage } from './add-record.page';
@@ -42,20 +44,21 @@ it.each([
 });
 
 describe('the forms of a supervision record', () => {
-  const nav = { pop: vi.fn() };
+  let close: MockInstance;
   const pickers = { open: vi.fn() };
   let local: SupervisionPlanPackage;
   let planNumber = 0;
 
   beforeEach(() => {
     vi.clearAllMocks();
+    close = vi.spyOn(StackedPage.prototype, 'close').mockResolvedValue();
     CoreService.config = new ConfigStore();
     CoreService.File = new MemoryFiles();
     CoreService.cache = new Map();
     local = new SupervisionPlanPackage(new FakeStation().api, 'QXBUR07', `H${++planNumber}`, 'P', 'E', 1);
     TestBed.configureTestingModule({
       providers: [
-        { provide: IonNav, useValue: nav },
+        { provide: IonNav, useValue: {} },
         { provide: Pickers, useValue: pickers },
         { provide: AuthService, useValue: { current: () => ({ id: 7, name: '李工' }) } },
       ],
@@ -70,11 +73,10 @@ describe('the forms of a supervision record', () => {
     return { form: fixture.componentInstance, text: (fixture.nativeElement as HTMLElement).textContent };
   }
 
-  /** Confirms twice; gives the rows of the check and those of the server. */
+  /** Gives the rows of the check and those of the server. */
   async function confirm(form: { sure(): void }): Promise<RiskSuperviseRecord[][]> {
     form.sure();
-    form.sure();
-    await vi.waitFor(() => expect(nav.pop).toHaveBeenCalledOnce());
+    await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());
     return Promise.all([local.riskSupervise_up, local.riskSupervise_down].map((table) => lastValueFrom(table.findAll())));
   }
 

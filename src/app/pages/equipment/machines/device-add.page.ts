@@ -1,8 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
 import { defer } from 'rxjs';
 import type { JackingRecord } from '@api/records/equipment.record';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
+import { AppState } from '@platform/app-state';
+import { frontOfScreen } from '@platform/front';
 import { DayPipe } from '@shared/day.pipe';
 import { FORM } from '@shared/forms';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
@@ -11,6 +13,9 @@ import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { SiteTableComponent } from '../site-table.component';
+
+/** Before that of dialogs. */
+const BACK_PRIORITY = 101;
 
 /** The jacking records (顶升加节) of a machine. Changes the editor's own list, which the editor stores. */
 @Component({
@@ -31,6 +36,14 @@ export class DeviceAddPage extends PickerPage<JackingRecord[]> {
   addDate = dayText(new Date());
   addUnit = '';
   show = false;
+
+  constructor() {
+    super();
+    const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const isAsking = () => this.show && !!frontOfScreen()?.contains(page);
+    // The question in the page closes before the page, which is a dialog itself.
+    inject(DestroyRef).onDestroy(inject(AppState).onBackButton(() => this.cancel(), BACK_PRIORITY, isAsking));
+  }
 
   add(): void {
     this.addUnit = '';

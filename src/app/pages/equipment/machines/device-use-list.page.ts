@@ -6,6 +6,7 @@ import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { DayPipe } from '@shared/day.pipe';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import { ModalFrameComponent } from '@shared/pickers';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { SiteTableComponent } from '../site-table.component';
@@ -20,6 +21,7 @@ import { type StateColour, stateColour } from './machine.rules';
 })
 export class DeviceUseListPage {
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
 
   local!: SupervisionPlanPackage;
   data?: EquipmentRecord[];
@@ -38,6 +40,6 @@ export class DeviceUseListPage {
   }
 
   close(): void {
-    void this.nav.pop({ skipIfBusy: true });
+    void this.place.close();
   }
 }

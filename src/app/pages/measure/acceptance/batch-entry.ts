@@ -8,7 +8,7 @@ import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { AppState } from '@platform/app-state';
-import { FormSaver } from '@shared/forms/form-saver';
+import { saveForm } from '@shared/forms/save-form';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
@@ -65,7 +65,6 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
   private readonly questions = inject(Questions);
   private readonly appState = inject(AppState);
   private readonly fieldRows = viewChildren(MeasureBatchsCheckForms);
-  private readonly saver = new FormSaver();
   private readonly asking = new OneAtATime();
   private readonly failed = CoreService.error(() => toast('发生错误'));
   private reading?: Subscription;
@@ -189,7 +188,7 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
     }
     const saved = savedCheck(open);
     if (!saved) return this.cancel();
-    this.saver.save(
+    void saveForm(
       () => storeCheck(local, saved),
       () => this.end(),
     );
@@ -198,7 +197,7 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
   /** Takes back a check that was saved before, too: there is no other way to do so. */
   cancel(): void {
     const [local, open] = [this.local(), this.open];
-    if (!open || this.saver.busy) return;
+    if (!open) return;
     const discarded = () => {
       this.end();
       if (this.data().marker) local.config.checks = false;
@@ -206,7 +205,7 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
     this.asking
       .run(defer(() => this.questions.confirm({ message: '是否丢弃未保存数据', yes: '丢弃', deletes: true })))
       .pipe(filter(Boolean))
-      .subscribe({ next: () => this.saver.save(() => discardCheck(local, open), discarded), error: this.failed });
+      .subscribe({ next: () => saveForm(() => discardCheck(local, open), discarded), error: this.failed });
   }
 
   /** What is neither a general item nor a field's box closes the keyboard. */

@@ -5,7 +5,7 @@ import type { ExtendFieldRecord } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { FormSaver } from '@shared/forms/form-saver';
+import { saveForm } from '@shared/forms/save-form';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { Questions } from '@shared/questions';
@@ -44,7 +44,6 @@ export class MeasureBatchsForms implements OnChanges {
   private readonly questions = inject(Questions);
   private readonly rows = viewChildren(MeasureBatchsCheckForms);
   private readonly asking = new OneAtATime();
-  private readonly saver = new FormSaver();
 
   protected get showsShare(): boolean {
     return !!this.data().libExtend && this.hasFlag(LibraryFlag.Extends);
@@ -129,11 +128,10 @@ export class MeasureBatchsForms implements OnChanges {
 
   /** Whoever won't lose the photos that fall short leaves the form without storing anything. */
   btnSave(): void {
-    if (this.saver.busy) return;
     this.asking.run(defer(() => this.maySave())).subscribe({
       next: (yes) =>
         yes
-          ? this.saver.save(
+          ? saveForm(
               () => this.save(),
               () => this.close(),
             )

@@ -8,7 +8,7 @@ import type { RegionPartnerRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { FormSaver } from '@shared/forms/form-saver';
+import { saveForm } from '@shared/forms/save-form';
 import { PAGE } from '@shared/page';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { DaysSelectComponent, PickerPage } from '@shared/pickers';
@@ -57,7 +57,6 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
 
   private readonly grid = viewChild.required(ImagesCameraComponent);
   private readonly days = viewChild.required(DaysSelectComponent);
-  private readonly saver = new FormSaver();
   private counted = false;
 
   get kind(): ValueResult {
@@ -105,7 +104,7 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   }
 
   sure(): void {
-    this.saver.save(
+    void saveForm(
       () => this.write(),
       () => this.finish(true),
     );

@@ -2,7 +2,7 @@ import { Component, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { FormSaver } from '@shared/forms/form-saver';
+import { saveForm } from '@shared/forms/save-form';
 import { PickerPage } from '@shared/pickers';
 import { EntryFrameComponent } from './entry-frame.component';
 import { remarkIn } from './note-text';
@@ -25,15 +25,13 @@ export class NoteComponent extends PickerPage<string> implements OnInit {
 
   protected text = '';
 
-  private readonly saver = new FormSaver();
-
   ngOnInit(): void {
     this.text = remarkIn(this.remark);
   }
 
   sure(): void {
     const { text } = this;
-    this.saver.save(
+    void saveForm(
       () => this.store(text),
       () => this.finish(text),
     );

@@ -7,6 +7,7 @@ import { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
 import { openPage } from '@shared/open-page';
 import { ModalFrameComponent } from '@shared/pickers';
+import { StackedPage } from '@shared/stacked-page';
 import { OfflinePackageComponent, PickedPackage, Refresher } from '../packages/offline-package.component';
 import { MeasureBatchsPointPage } from './measure-batchs-point.page';
 import { MeasurePointsProjects } from './points-package';
@@ -34,6 +35,7 @@ export class MeasureBatchsPointListPage {
   readonly local = new MeasurePointsProjects(inject(ApiRegistry), CoreService.enterpriseId);
 
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly list = viewChild.required(OfflinePackageComponent);
 
   ionViewWillEnter(): void {
@@ -49,6 +51,6 @@ export class MeasureBatchsPointListPage {
   }
 
   back(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 }

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonNav } from '@ionic/angular/ion-nav';
 import { EMPTY, Observable, Subject, catchError, concatMap, defer, map, of, switchMap, tap, timer } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
@@ -12,6 +11,7 @@ import { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@share
 import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { MeasureBatchsSelectComponent } from '../chooser/measure-batchs-select.component';
 import type { MeasureSelectionEvent } from '../chooser/selection';
@@ -54,7 +54,7 @@ export class MeasureBatchsPointPage implements OnInit {
   toolbar = '';
 
   private readonly api = inject(ApiRegistry);
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly questions = inject(Questions);
   private readonly overlays = inject(Overlays);
   private readonly appState = inject(AppState);
@@ -135,13 +135,13 @@ export class MeasureBatchsPointPage implements OnInit {
 
   /** Stays, with all its edits, where they can't be stored. */
   back(): void {
-    this.leaving.run(this.exitSave().pipe(switchMap((safe) => (safe ? this.nav.pop() : EMPTY)))).subscribe();
+    this.leaving.run(this.exitSave().pipe(switchMap((safe) => (safe ? this.place.close() : EMPTY)))).subscribe();
   }
 
   /** The one way out that a full device doesn't bar. */
   async appCenter(): Promise<void> {
     if (!(await this.questions.confirm({ message: '是否回到工作台', yes: '是', no: '否' }))) return;
-    this.leaving.run(this.exitSave().pipe(switchMap(() => this.nav.popToRoot()))).subscribe();
+    this.leaving.run(this.exitSave().pipe(switchMap(() => this.place.closeDown()))).subscribe();
   }
 
   /** Whatever keeps the page from the new choice, it stays with the old group and asks for another choice. */

@@ -2,13 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { asyncScheduler, observeOn, throwError } from 'rxjs';
+import type { MockInstance } from 'vitest';
 import { MapService, type SheetMapHandle } from '@shared/maps/map.service';
 import { prepareMaps } from '@shared/maps/testing';
+import { StackedPage } from '@shared/stacked-page';
 import { buttonName } from '@testing/buttons';
 import { hearToasts } from '@testing/toasts';
 import { ProblemLocationPage } from './problem-location.page';
 
-const nav = { pop: vi.fn() };
+let close: MockInstance;
 const dialog = { dismiss: vi.fn() };
 let said: string[];
 
@@ -17,6 +19,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   prepareMaps();
   said = hearToasts();
+  close = vi.spyOn(StackedPage.prototype, 'close').mockResolvedValue();
 });
 
 afterEach(() => {
@@ -27,12 +30,13 @@ afterEach(() => {
 /** The marking mode opens as a dialog, the other one on the stack of pages. */
 function open(fields: Partial<ProblemLocationPage>) {
   TestBed.configureTestingModule({
-    providers: [fields.check ? { provide: IonModalToken, useValue: dialog } : { provide: IonNav, useValue: nav }],
+    providers: [fields.check ? { provide: IonModalToken, useValue: dialog } : { provide: IonNav, useValue: {} }],
   });
   const pic = vi.spyOn(MapService.prototype, 'pic');
   const fixture = TestBed.createComponent(ProblemLocationPage);
   Object.assign(fixture.componentInstance, { pic: 'plan.png' }, fields);
   fixture.detectChanges();
+  fixture.componentInstance.ionViewWillEnter();
   const view = fixture.nativeElement as HTMLElement;
   const map = () => (pic.mock.results[0].value as SheetMapHandle).map;
   const wait = (time: number) => {
@@ -64,8 +68,7 @@ it.each([
   expect(view.textContent).toContain('原位标注');
   expect(view.textContent).not.toContain('清除');
   press('关   闭');
-  press('关   闭');
-  expect(nav.pop).toHaveBeenCalledOnce();
+  expect(close).toHaveBeenCalledOnce();
 });
 
 it('marks the first tap of a burst, in the object of the caller', () => {
@@ -95,7 +98,7 @@ it.each([
 
 it('closes where there is no picture', () => {
   open({ pic: undefined, data: 'a' });
-  expect([said, nav.pop.mock.calls.length]).toEqual([['无项目运营图'], 1]);
+  expect([said, close.mock.calls.length]).toEqual([['无项目运营图'], 1]);
 });
 
 it.each(['picture', 'library'])('stops waiting for a %s that fails', (what) => {

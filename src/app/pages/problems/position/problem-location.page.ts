@@ -1,10 +1,10 @@
 import { Component, DestroyRef, OnInit, inject } from '@angular/core';
 import { IonModalToken } from '@ionic/angular';
-import { IonNav } from '@ionic/angular/ion-nav';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { toast } from '@core/messages';
 import { AppState } from '@platform/app-state';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import { ModalFrameComponent } from '@shared/pickers';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { PLocationComponent, type PositionMarker } from './p-location.component';
@@ -27,7 +27,7 @@ const BEFORE_DIALOGS = 101;
 })
 export class ProblemLocationPage implements OnInit {
   private readonly dialog = inject(IonModalToken, { optional: true });
-  private readonly nav = inject(IonNav, { optional: true });
+  private readonly place = new StackedPage();
 
   /** The operation picture on this device. */
   pic?: string | null;
@@ -42,7 +42,6 @@ export class ProblemLocationPage implements OnInit {
   readonly closeText = '关   闭';
   markers: PositionMarker[] = [];
   loading = true;
-  private left = false;
 
   constructor() {
     if (this.dialog) inject(DestroyRef).onDestroy(inject(AppState).onBackButton(() => this.close(), BEFORE_DIALOGS));
@@ -51,8 +50,12 @@ export class ProblemLocationPage implements OnInit {
   ngOnInit(): void {
     const lng = Number(this.save.lng);
     if (lng) this.markers = [{ latlng: [Number(this.save.lat) || 0, lng] }];
+    this.loading = !!this.pic;
+  }
+
+  /** Not before: what is still on its way can't be closed. */
+  ionViewWillEnter(): void {
     if (this.pic) return;
-    this.loading = false;
     toast('无项目运营图');
     this.cancel();
   }
@@ -85,10 +88,7 @@ export class ProblemLocationPage implements OnInit {
     this.leave();
   }
 
-  /** A second tap must not close the page underneath. */
   private leave(result?: PicturePoint): void {
-    if (this.left) return;
-    this.left = true;
-    void (this.dialog ? this.dialog.dismiss(result) : this.nav?.pop());
+    void (this.dialog ? this.dialog.dismiss(result) : this.place.close());
   }
 }

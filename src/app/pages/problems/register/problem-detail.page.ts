@@ -13,6 +13,7 @@ import { PAGE } from '@shared/page';
 import { ImagesCameraComponent } from '@shared/photos';
 import { DaysSelectComponent, ModalFrameComponent, Pickers } from '@shared/pickers';
 import { SheetSectionComponent } from '@shared/sheets';
+import { whileInFront } from '@shared/taps/while-in-front';
 import type { ProblemLibraryNode } from '../picker/library-list';
 import { ProblemsListPage } from '../picker/problems-list.page';
 import { ProblemDraft } from './problem-draft';
@@ -76,6 +77,7 @@ export class ProblemDetailPage extends FormPage implements OnInit, AfterViewInit
   chooseItems(): void {
     this.tree
       .pipe(
+        whileInFront(),
         switchMap((data) => this.pickers.open(ProblemsListPage<ProblemLibraryNode>, { data, sel: this.draft.selectionIn(data) })),
         takeUntilDestroyed(this.destroyed),
       )

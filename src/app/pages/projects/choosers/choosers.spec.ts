@@ -4,17 +4,17 @@ import { ModalController } from '@ionic/angular';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { EventBus } from '@core/event-bus';
 import { PinyinService } from '@shared/search';
+import { StackedPage } from '@shared/stacked-page';
 import { CooperativePartnerPage } from './cooperative-partner.page';
 import { ProjectContentPage } from './project-content.page';
 
-const nav = { pop: vi.fn() };
 const modals = { dismiss: vi.fn() };
 
 beforeEach(() => {
   vi.clearAllMocks();
   TestBed.configureTestingModule({
     providers: [
-      { provide: IonNav, useValue: nav },
+      { provide: IonNav, useValue: {} },
       { provide: ModalController, useValue: modals },
     ],
   });
@@ -33,9 +33,10 @@ async function open<T extends object>(type: Type<T>, fields: Partial<T>) {
 }
 
 describe('the partner units', () => {
-  it('are searched by their initials, and the tapped one is announced once', async () => {
+  it('are searched by their initials, and the tapped one is announced', async () => {
     const supply_part = [...Array.from({ length: 60 }, (_, index) => ({ name: `单位${index}` })), { name: '第三建筑' }];
     const heard = vi.fn();
+    const close = vi.spyOn(StackedPage.prototype, 'close').mockResolvedValue();
     const events = TestBed.inject(EventBus);
     events.on('selectSupply', heard);
     await TestBed.inject(PinyinService).ready;
@@ -46,9 +47,8 @@ describe('the partner units', () => {
     const rows = all('ion-item');
     expect(rows).toHaveLength(1);
     rows[0].click();
-    rows[0].click();
     expect(heard.mock.calls).toEqual([[supply_part[60]]]);
-    expect(nav.pop).toHaveBeenCalledOnce();
+    expect(close).toHaveBeenCalledOnce();
     events.un('selectSupply');
   });
 

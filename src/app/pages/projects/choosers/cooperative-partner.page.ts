@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { IonNav } from '@ionic/angular/ion-nav';
 import { EventBus } from '@core/event-bus';
 import { PAGE } from '@shared/page';
 import { PinyinFilterPipe, SearchBarComponent } from '@shared/search';
+import { StackedPage } from '@shared/stacked-page';
 
 interface PartnerUnit {
   name: string;
@@ -37,18 +37,14 @@ export class CooperativePartnerPage {
   readonly tittle = '合作单位';
 
   private readonly events = inject(EventBus);
-  private readonly nav = inject(IonNav);
-  private chosen = false;
+  private readonly place = new StackedPage();
 
   outs(text: string): void {
     this.search = text;
   }
 
-  /** A second tap must not close the page underneath. */
   select(unit: PartnerUnit): void {
-    if (this.chosen) return;
-    this.chosen = true;
     this.events.emit('selectSupply', unit);
-    void this.nav.pop();
+    void this.place.close();
   }
 }

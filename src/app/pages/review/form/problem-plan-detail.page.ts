@@ -19,6 +19,7 @@ import { PAGE } from '@shared/page';
 import { PeopleChooser, membersById, participantFields } from '@shared/people';
 import { type Choice, ChoiceButtonsComponent, DayPickerComponent, Pickers, SinglePickPage, WriteRemarkPage } from '@shared/pickers';
 import { EngineeringStripComponent } from '@shared/tasks';
+import { whileInFront } from '@shared/taps/while-in-front';
 import { Decisions } from '../decisions';
 import { ReviewPlanPackage } from '../package/review-plan-package';
 import { ProblemProjectPage } from '../problems/problem-project.page';
@@ -114,6 +115,7 @@ export class ProblemPlanDetailPage extends FormPage implements OnInit {
     this.local.dataDictionary
       .findAll(({ type }) => sameId(type, DictionaryType.ImageProgress))
       .pipe(
+        whileInFront(),
         switchMap((data) => this.pickers.open(SinglePickPage<DataDictionaryRecord>, { data, title: '形象进度', sel })),
         filter((entry) => 'key' in entry),
       )

@@ -5,13 +5,13 @@ import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { EventBus } from '@core/event-bus';
 import { FakeStation } from '@testing/fake-station';
+import { StackedPage } from '@shared/stacked-page';
 import { answeredOverlays } from '@testing/overlays';
 import { hearToasts } from '@testing/toasts';
 import { ProblemRecordsPage } from './problem-records.page';
 import { ProblemViewlogPage } from './problem-viewlog.page';
 
 const LOG = 'businessProblem.getProblemRecoredsLogs';
-const nav = { popToRoot: vi.fn() };
 let station: FakeStation;
 
 beforeEach(() => {
@@ -19,7 +19,7 @@ beforeEach(() => {
   const answers = ['cancel', 'confirm'];
   TestBed.configureTestingModule({
     providers: [
-      { provide: IonNav, useValue: nav },
+      { provide: IonNav, useValue: {} },
       { provide: AuthService, useValue: { enterpriseId: 'E' } },
       { provide: ApiRegistry, useValue: station.api },
       answeredOverlays(vi.fn(), () => answers),
@@ -58,13 +58,14 @@ describe("a problem's log", () => {
   it('tells when it cannot be loaded, and leads to the desktop only on a yes', async () => {
     const said = hearToasts();
     const left = vi.fn();
+    const root = vi.spyOn(StackedPage.prototype, 'closeDown').mockResolvedValue(true);
     TestBed.inject(EventBus).on('offline:changed:measure', left, {}, true);
     station.failOnce = [LOG];
     const { page, screen } = open(ProblemRecordsPage, { data, tag: 'review' });
     expect([said, screen.querySelector('ion-spinner')]).toEqual([['加载失败'], null]);
     await page.appCenter();
     await page.appCenter();
-    expect([left.mock.calls.map(([datum]) => datum), nav.popToRoot.mock.calls.length]).toEqual([[{ tag: 'review' }], 1]);
+    expect([left.mock.calls.map(([datum]) => datum), root.mock.calls.length]).toEqual([[{ tag: 'review' }], 1]);
   });
 });
 

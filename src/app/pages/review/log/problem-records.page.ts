@@ -1,5 +1,4 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
 import { finalize } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -10,6 +9,7 @@ import { EventBus } from '@core/event-bus';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import { Questions } from '@shared/questions';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { type LogStep, LogTimelineComponent } from './log-timeline.component';
@@ -50,7 +50,7 @@ export class ProblemRecordsPage implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly events = inject(EventBus);
   private readonly questions = inject(Questions);
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
 
   data!: Pick<ProblemRecord, 'id' | 'bid'>;
   tag?: string;
@@ -77,7 +77,7 @@ export class ProblemRecordsPage implements OnInit {
   async appCenter(): Promise<void> {
     if (!(await this.questions.confirm({ message: '是否回到工作台', no: '否', yes: '是' }))) return;
     this.events.emit('offline:changed:measure', { tag: this.tag });
-    await this.nav.popToRoot();
+    await this.place.closeDown();
   }
 }
 

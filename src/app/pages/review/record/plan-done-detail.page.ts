@@ -10,6 +10,7 @@ import { PAGE } from '@shared/page';
 import { PickerPage } from '@shared/pickers';
 import { SHEET } from '@shared/sheets';
 import { LoadStateComponent } from '@shared/states/load-state.component';
+import { StackedPage } from '@shared/stacked-page';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
 import { reviewSheet, sheetOnDevice, sheetOnServer } from './review-sheet';
 
@@ -37,6 +38,7 @@ export class PlanDoneDetailPage extends PickerPage<true> implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav, { optional: true });
+  private readonly place = new StackedPage();
 
   ngOnInit(): void {
     this.load();
@@ -71,6 +73,6 @@ export class PlanDoneDetailPage extends PickerPage<true> implements OnInit {
 
   override close(): void {
     if (this.done) super.close();
-    else void this.nav?.pop();
+    else void this.place.close();
   }
 }

@@ -20,6 +20,7 @@ import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
 import { TaskSaver } from '@shared/tasks';
+import { StackedPage } from '@shared/stacked-page';
 import { inspectorNames } from '../inspection.rules';
 import { EngineeringPickerPage } from './choosers/engineering-picker.page';
 import { KeyValueChooserPage, ListKind } from './choosers/key-value-chooser.page';
@@ -44,6 +45,7 @@ export class AddInspectionPlanPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly people = inject(PeopleChooser);
   private readonly pickers = inject(Pickers);
   private readonly questions = inject(Questions);
@@ -128,7 +130,7 @@ export class AddInspectionPlanPage implements OnInit {
   }
 
   cancel(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 
   pdf(): void {

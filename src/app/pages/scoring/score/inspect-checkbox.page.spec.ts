@@ -1,10 +1,13 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { firstValueFrom } from 'rxjs';
+import type { MockInstance } from 'vitest';
 import type { PlanContentRecord } from '@api/records/inspection.record';
 import { CoreService } from '@core/core.service';
 import { SAVE_FAILED } from '@core/messages';
 import { Pickers } from '@shared/pickers';
+import { StackedPage } from '@shared/stacked-page';
 import { FakeStation } from '@testing/fake-station';
 import { MemoryFiles } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
@@ -17,18 +20,19 @@ describe('scoring a section', () => {
   const item = (id: string, weights: number) => ({ id, name: id, type: 2048, categoryId: section.id, weights });
   let local: InspectionPlanPackage;
   let said: string[];
-  let pop: () => void;
+  let close: MockInstance;
 
   beforeEach(() => {
     CoreService.File = new MemoryFiles();
     CoreService.cache = new Map();
     said = hearToasts();
-    pop = vi.fn();
+    close = vi.spyOn(StackedPage.prototype, 'close').mockResolvedValue();
     local = new InspectionPlanPackage(new FakeStation().api, 'E', 'P');
     local.libraries.replaceInvoke([item('height', 8), item('clean', 6)]);
     TestBed.configureTestingModule({
       providers: [
-        { provide: IonNav, useValue: { pop } },
+        { provide: IonNav, useValue: {} },
+        { provide: ElementRef, useValue: {} },
         { provide: Pickers, useValue: {} },
       ],
     });
@@ -72,12 +76,12 @@ describe('scoring a section', () => {
     const full = vi.spyOn(CoreService.File, 'writeBlob').mockRejectedValue(new Error('full'));
     page.save();
     await vi.waitFor(() => expect(said).toContain(SAVE_FAILED));
-    expect(pop).not.toHaveBeenCalled();
+    expect(close).not.toHaveBeenCalled();
 
     full.mockRestore();
     await vi.waitFor(() => {
       page.save();
-      expect(pop).toHaveBeenCalled();
+      expect(close).toHaveBeenCalled();
     });
     tick(page, true);
     expect(await stored()).toEqual([

@@ -1,15 +1,15 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
-import { IonNav } from '@ionic/angular/ion-nav';
 import { forkJoin, map } from 'rxjs';
 import { InspectionItemResult, type InspectionPlanRecord, type PlanContentRecord } from '@api/records/inspection.record';
 import type { LibraryCategoryRecord, LibraryRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { FormSaver } from '@shared/forms/form-saver';
+import { saveForm } from '@shared/forms/save-form';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import { type Choice, ChoiceButtonsComponent, Pickers, WriteRemarkPage } from '@shared/pickers';
 import { blankResults, isScored, resultsOf } from '../inspection.rules';
 import type { InspectionPlanPackage } from '../package/inspection-plan-package';
@@ -23,9 +23,8 @@ import { requirePlan } from '../package/inspection-plan-table';
   styleUrl: './inspect-checkbox.page.scss',
 })
 export class InspectCheckboxPage implements OnInit {
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly pickers = inject(Pickers);
-  private readonly saver = new FormSaver();
 
   /** The section. */
   item!: LibraryCategoryRecord;
@@ -86,9 +85,9 @@ export class InspectCheckboxPage implements OnInit {
     if (unanswered) return toast(`请选择${unanswered.contentName ?? ''}`);
     // Entries that were stored before are the plan's own, and have been edited in place.
     const planContentDtos = [...(plan.planContentDtos ?? []), ...(isScored(plan, this.item) ? [] : this.planContentDtos)];
-    this.saver.save(
+    void saveForm(
       () => this.local.Plan.enter(plan, { planContentDtos }),
-      () => this.nav.pop(),
+      () => this.place.close(),
     );
   }
 }

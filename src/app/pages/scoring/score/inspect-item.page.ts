@@ -10,9 +10,10 @@ import { dayText } from '@core/day-text';
 import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
 import { FORM } from '@shared/forms';
-import { FormSaver } from '@shared/forms/form-saver';
+import { saveForm } from '@shared/forms/save-form';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import { Pickers, WriteRemarkPage } from '@shared/pickers';
 import { inspectorNames, isScored } from '../inspection.rules';
 import { InspectionPlanPackage } from '../package/inspection-plan-package';
@@ -30,8 +31,8 @@ export class InspectItemPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly pickers = inject(Pickers);
-  private readonly saver = new FormSaver();
 
   /** The plan's row in the list. */
   item!: InspectionPlanRecord;
@@ -69,7 +70,6 @@ export class InspectItemPage implements OnInit {
   }
 
   goto(category: LibraryCategoryRecord): void {
-    if (this.saver.busy) return;
     void openPage(this.nav, async () => InspectCheckboxPage, { item: category, local: this.local, data: this.item });
   }
 
@@ -92,9 +92,9 @@ export class InspectItemPage implements OnInit {
   save(): void {
     const { plan } = this;
     if (!plan) return;
-    this.saver.save(
+    void saveForm(
       () => this.local.Plan.enter(plan, { checkDate: this.checkDate || plan.checkDate }),
-      () => this.nav.pop(),
+      () => this.place.close(),
     );
   }
 }

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, NgZone, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, Subscription, defer, filter, mergeMap, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { EngStateRecord } from '@api/records/eng-state.record';
@@ -10,6 +9,7 @@ import { toast } from '@core/messages';
 import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import {
   CameraButtonComponent,
   PhotoListComponent,
@@ -41,7 +41,7 @@ import { Attachments } from './attachments';
 })
 export class AttachmentRegisterPage implements OnInit {
   private readonly api = inject(ApiRegistry);
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly destroyed = inject(DestroyRef);
   /** The sheet and the viewer call back outside it, where the page would not show what comes of a tap. */
   private readonly zone = inject(NgZone);
@@ -71,7 +71,7 @@ export class AttachmentRegisterPage implements OnInit {
 
   /** Nothing is left to confirm. */
   sure(): void {
-    void this.nav.pop({ skipIfBusy: true });
+    void this.place.close();
   }
 
   /** Offers the sources of a new picture. */

@@ -62,7 +62,7 @@ export class StateSettingPage implements OnInit {
   private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly departmentSheet = viewChild.required(DepartmentSheetComponent);
   private readonly taps = new OneAtATime();
-  protected readonly saver = new TaskSaver();
+  protected readonly saver = new TaskSaver(() => this.item.id);
 
   protected readonly kinds = KINDS;
   protected readonly statesOf = statesOf;

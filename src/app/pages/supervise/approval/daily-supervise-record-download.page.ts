@@ -1,5 +1,4 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
-import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, filter, map } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { documentUrl } from '@api/file-address';
@@ -10,6 +9,7 @@ import { toast } from '@core/messages';
 import { downloadFile } from '@platform/download';
 import { MapMarkersComponent, SHEET_SIDE } from '@shared/maps';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 
 /** Shows the PDF that the server makes of a supervision record, and lets the user keep it. */
 @Component({
@@ -41,7 +41,7 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
 
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly viewer = viewChild.required(MapMarkersComponent);
 
   ngOnInit(): void {
@@ -54,7 +54,7 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
   }
 
   close(): void {
-    void this.nav.pop();
+    void this.place.close();
   }
 
   /** Without outlines the viewer would stay on the sheet's corner. */

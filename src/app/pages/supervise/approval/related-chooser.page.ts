@@ -8,6 +8,7 @@ import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
+import { whileInFront } from '@shared/taps/while-in-front';
 import type { Approval } from './approval';
 
 /** Asks for which other engineerings of the project a finished plan counts too. */
@@ -60,5 +61,8 @@ export function relatedProject(
 ): Observable<ProjectExtend[]> {
   return local.project
     .findAll(({ parentId }) => sameId(parentId, projectId))
-    .pipe(map((rows) => (rows.length > 1 && !relationPlanId ? rows : [])));
+    .pipe(
+      whileInFront(),
+      map((rows) => (rows.length > 1 && !relationPlanId ? rows : [])),
+    );
 }

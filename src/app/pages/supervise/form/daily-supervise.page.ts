@@ -17,7 +17,7 @@ import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
 import { AppState } from '@platform/app-state';
 import { Position } from '@platform/position';
-import { FormSaver } from '@shared/forms/form-saver';
+import { saveForm } from '@shared/forms/save-form';
 import { CoordType, CoordUtilsService } from '@shared/maps/coordinates/coord-utils.service';
 import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
@@ -35,6 +35,8 @@ import {
   SuperviseTypePage,
   WriteRemarkPage,
 } from '@shared/pickers';
+import { StackedPage } from '@shared/stacked-page';
+import { whileInFront } from '@shared/taps/while-in-front';
 import { EngineeringStripComponent } from '@shared/tasks/engineering-strip.component';
 import { BehaviorSupervisePage, EntitySupervisePage } from '../choosers/behavior-supervise.page';
 import { type FormRow, type Question, QUESTIONS, formGroups } from './check-form';
@@ -77,7 +79,7 @@ export class DailySupervisePage implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly days = viewChild.required(DayPickerComponent);
   private readonly taps = new OneAtATime();
-  private readonly saver = new FormSaver();
+  private readonly place = new StackedPage();
   private opening!: Observable<void>;
   private reading?: Subscription;
   private releaseBackButton?: () => void;
@@ -118,17 +120,16 @@ export class DailySupervisePage implements OnInit {
 
   sure(): void {
     if (!this.check.saveData) return;
-    this.saver.save(
+    void saveForm(
       () => this.check.save(),
       () => {
         this.check.markSaved();
-        return this.nav.pop();
+        return this.place.close();
       },
     );
   }
 
   close(): void {
-    if (this.saver.busy) return;
     this.taps.run(defer(() => this.leave())).subscribe({ error: CoreService.error() });
   }
 
@@ -271,7 +272,7 @@ export class DailySupervisePage implements OnInit {
   }
 
   private entries(type: number): Observable<DataDictionaryRecord[]> {
-    return this.check.local.dataDictionary.findAll((entry) => sameId(entry.type, type));
+    return this.check.local.dataDictionary.findAll((entry) => sameId(entry.type, type)).pipe(whileInFront());
   }
 
   private choose<Entry extends PickEntry>(data: Entry[], title: string, sel?: Code | null): Observable<Entry> {
@@ -295,7 +296,7 @@ export class DailySupervisePage implements OnInit {
     if (answer === 'save') return this.sure();
     if (answer === 'discard') this.check.discard();
     else if (answer !== 'leave') return;
-    await this.nav.pop();
+    await this.place.close();
   }
 
   private askToSave(): Promise<'discard' | 'save' | undefined> {

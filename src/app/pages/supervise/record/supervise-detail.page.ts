@@ -28,6 +28,7 @@ import {
   unitRows,
 } from '@shared/sheets';
 import { LoadStateComponent } from '@shared/states/load-state.component';
+import { StackedPage } from '@shared/stacked-page';
 import type { Approval } from '../approval/approval';
 import { CheckRecord } from './check-record';
 import { CheckSheetComponent } from './check-sheet.component';
@@ -71,6 +72,7 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly pickers = inject(Pickers);
   private readonly taps = new OneAtATime();
 
@@ -120,7 +122,7 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
 
   override close(): void {
     if (this.done) super.close();
-    else void this.nav.pop();
+    else void this.place.close();
   }
 
   private show({ routine, documents, categories, engineering, dictionary, units }: ServerRecord): void {

@@ -11,8 +11,10 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { operationPictureGroup } from '@offline/check/file-groups';
+import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { UnsentPhotosComponent, UploadedPhotos } from '@shared/photos';
+import { StackedPage } from '@shared/stacked-page';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesOnlinePage } from './scene-photoes-online.page';
 
@@ -35,6 +37,7 @@ import { ScenePhotoesOnlinePage } from './scene-photoes-online.page';
 })
 export class ScenePortOnlinePage implements OnInit {
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly filesApi = inject(FilesApi);
   private readonly drawingsApi = inject(DrawingsApi);
   private readonly overlays = inject(Overlays);
@@ -59,7 +62,7 @@ export class ScenePortOnlinePage implements OnInit {
   }
 
   showPhotos(group: string): void {
-    void this.nav.push(ScenePhotoesOnlinePage, { local: this.photos, group });
+    void openPage(this.nav, async () => ScenePhotoesOnlinePage, { local: this.photos, group });
   }
 
   private findMarkers(): Observable<SceneMarker[]> {
@@ -69,7 +72,7 @@ export class ScenePortOnlinePage implements OnInit {
         const picture = files?.[0];
         if (!picture) {
           toast('无项目运营图');
-          void this.nav.pop();
+          void this.place.close();
           return EMPTY;
         }
         this.pic = contentUrl(picture.uniqueId);

@@ -5,7 +5,9 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { StackedPage } from '@shared/stacked-page';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesPage } from './scene-photoes.page';
 
@@ -27,6 +29,7 @@ import { ScenePhotoesPage } from './scene-photoes.page';
 })
 export class ScenePortPage {
   private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
 
   local!: SupervisionPlanPackage;
   plan!: Pick<PlanRecord, 'projectId'>;
@@ -42,7 +45,7 @@ export class ScenePortPage {
   ionViewWillEnter(): void {
     if (!this.pic) {
       toast('无项目运营图');
-      void this.nav.pop();
+      void this.place.close();
       return;
     }
     this.local.filesdownload.drawings
@@ -51,6 +54,6 @@ export class ScenePortPage {
   }
 
   showPhotos(group: string): void {
-    void this.nav.push(ScenePhotoesPage, { local: this.local, group });
+    void openPage(this.nav, async () => ScenePhotoesPage, { local: this.local, group });
   }
 }

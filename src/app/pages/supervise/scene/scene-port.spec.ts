@@ -12,6 +12,7 @@ import { CoreService } from '@core/core.service';
 import { Overlays } from '@core/overlays';
 import { prepareMaps } from '@shared/maps/testing';
 import { PhotoService } from '@shared/photos';
+import { StackedPage } from '@shared/stacked-page';
 import { hearToasts } from '@testing/toasts';
 import { PhotoDaysComponent } from './photo-days.component';
 import { ScenePortOnlinePage } from './scene-port-online.page';
@@ -31,7 +32,7 @@ const ROWS = [
 ];
 const taken: FileRecord = { id: 'p1', uniqueId: 'p1', group: '', name: '1.jpg', __upload: true };
 
-const nav = { push: vi.fn(), pop: vi.fn() };
+const nav = { push: vi.fn() };
 const sheets = { create: vi.fn(async () => ({ present: vi.fn(), onWillDismiss: async () => ({}) })) };
 let said: string[];
 
@@ -91,9 +92,10 @@ it('keeps the photos of a point in the package, and marks the point', async () =
 });
 
 it('closes where there is no operation picture', () => {
+  const close = vi.spyOn(StackedPage.prototype, 'close').mockResolvedValue();
   open(ScenePortPage, { plan: { projectId: 'P1' }, local: {} as ScenePortPage['local'] });
   expect(said).toEqual(['无项目运营图']);
-  expect(nav.pop).toHaveBeenCalled();
+  expect(close).toHaveBeenCalled();
 });
 
 it('calls a photo added only when the server has it', async () => {

@@ -3,6 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { Observable, defer } from 'rxjs';
 import { toast } from '@core/messages';
 import { CameraUnavailable } from '@platform/camera-preview';
+import { showDialog } from '@platform/movement';
 import type { CameraPictureOptions } from './camera-options';
 
 /** Opens the full-screen camera. */
@@ -25,13 +26,10 @@ export class TkCamera {
     if (this.open) throw 'canceled';
     this.open = true;
     try {
-      const { CameraScreenComponent } = await import('./camera-screen.component');
-      const screen = await this.modals.create({
-        component: CameraScreenComponent,
-        componentProps,
-        htmlAttributes: { 'aria-label': '相机' },
+      const screen = await showDialog(async () => {
+        const { CameraScreenComponent: component } = await import('./camera-screen.component');
+        return this.modals.create({ component, componentProps, htmlAttributes: { 'aria-label': '相机' } });
       });
-      await screen.present();
       const { data, role } = await screen.onDidDismiss<unknown>();
       if (role === 'taken') return data as Taken;
       if (role !== 'error') throw 'canceled';

@@ -8,7 +8,6 @@ import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { Questions } from '../../questions';
-import { tapGuard } from '../../taps/tap-once.directive';
 import type { CameraPictureOptions } from '../camera/camera-options';
 import { PhotoTilesComponent } from './photo-tiles.component';
 import { onDevice, onServer, toViewItem } from '../photo-view';
@@ -75,7 +74,6 @@ export class ImagesCameraComponent implements OnChanges {
   private readonly filesApi = inject(FilesApi);
   private readonly photoService = inject(PhotoService);
   private readonly questions = inject(Questions);
-  private readonly isFirstTap = tapGuard();
   private listing: Subscription | null = null;
   private quiet: ReturnType<typeof setTimeout> | undefined;
 
@@ -107,7 +105,6 @@ export class ImagesCameraComponent implements OnChanges {
 
   /** Offers the sources and adds what the user takes; `done` hears false after a cancelled or failed shot. */
   addPhoto(done?: (ok: boolean) => void): void {
-    if (!this.isFirstTap()) return;
     const sources = this.getChooser();
     if (sources.length < 2) this.take(sources[0]?.source ?? PhotoSource.Camera, done);
     else void this.offer(sources, done);

@@ -1,6 +1,9 @@
 import { ApplicationRef, Injectable, createComponent, inject } from '@angular/core';
+import { outputToObservable } from '@angular/core/rxjs-interop';
+import { firstValueFrom } from 'rxjs';
 import { isVideo, showable } from '@api/file-address';
 import { CoreService } from '@core/core.service';
+import { bringIn } from '@platform/movement';
 import type { ViewerPicture } from './viewer.component';
 
 /** A picture or video for the full-screen viewer. */
@@ -21,7 +24,6 @@ const EMPTY_PICTURE =
 @Injectable({ providedIn: 'root' })
 export class PhotoViewerService {
   private readonly app = inject(ApplicationRef);
-  private open = false;
 
   /** With `canDelete` the viewer has a button that closes it and hands on the index of the picture shown. */
   playPhoto(
@@ -30,12 +32,7 @@ export class PhotoViewerService {
     startIndex = 0,
     onDelete?: (index: number) => void,
   ): void {
-    if (!items?.length || this.open) return;
-    this.open = true;
-    this.show(items, canDelete, startIndex, onDelete).catch((error: unknown) => {
-      this.open = false;
-      CoreService.error()(error);
-    });
+    if (items?.length) bringIn(() => this.show(items, canDelete, startIndex, onDelete)).catch(CoreService.error());
   }
 
   private async show(
@@ -48,12 +45,11 @@ export class PhotoViewerService {
     const viewer = createComponent(PhotoViewerComponent, { environmentInjector: this.app.injector });
     Object.assign(viewer.instance, { items: pictures, start, canDelete });
     viewer.instance.deleted.subscribe((index) => onDelete?.(index));
-    viewer.instance.closed.subscribe(() => {
-      viewer.destroy();
-      this.open = false;
-    });
+    viewer.instance.closed.subscribe(() => viewer.destroy());
+    const shown = firstValueFrom(outputToObservable(viewer.instance.shown));
     (document.querySelector('ion-app') ?? document.body).append(viewer.location.nativeElement as HTMLElement);
     this.app.attachView(viewer.hostView);
+    await shown;
   }
 }
 

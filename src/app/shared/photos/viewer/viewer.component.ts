@@ -1,7 +1,7 @@
 import { Component, ElementRef, OnDestroy, ViewEncapsulation, afterNextRender, inject, output, viewChild } from '@angular/core';
 import Viewer from 'viewerjs';
 import { AppState } from '@platform/app-state';
-import { tapGuard } from '../../taps/tap-once.directive';
+import { whileMoving } from '@platform/movement';
 
 /** A picture as the browser can show it. */
 export interface ViewerPicture {
@@ -10,6 +10,9 @@ export interface ViewerPicture {
   alt: string;
   video: boolean;
 }
+
+/** Longer than the library lets its viewer fade in or out, should it miss the end. */
+const FADED = 1000;
 
 /** Before pages and dialogs. */
 const BACK_PRIORITY = 110;
@@ -42,6 +45,7 @@ export class PhotoViewerComponent implements OnDestroy {
   start = 0;
   canDelete = false;
   readonly deleted = output<number>();
+  readonly shown = output<void>();
   readonly closed = output<void>();
 
   private readonly pictures = viewChild.required<ElementRef<HTMLElement>>('pictures');
@@ -59,9 +63,7 @@ export class PhotoViewerComponent implements OnDestroy {
   }
 
   private show(): void {
-    const isFirst = tapGuard();
     const remove = () => {
-      if (!isFirst()) return;
       this.viewer?.hide();
       this.deleted.emit(this.index);
     };
@@ -84,11 +86,20 @@ export class PhotoViewerComponent implements OnDestroy {
       },
       view: ({ detail }) => (this.index = detail.index),
       viewed: ({ detail }) => this.addPlayer(detail.image, detail.index),
+      hide: () => void whileMoving(() => this.faded('hidden')),
       hidden: () => this.closed.emit(),
     });
+    void this.faded('shown').then(() => this.shown.emit());
     this.viewer.show();
     const button = document.querySelector('.viewer-delete');
     if (button) button.textContent = '删除';
+  }
+
+  private faded(way: 'shown' | 'hidden'): Promise<unknown> {
+    return new Promise((resolve) => {
+      this.pictures().nativeElement.addEventListener(way, resolve, { once: true });
+      setTimeout(resolve, FADED);
+    });
   }
 
   /** A video has no picture of its own: its player takes the place of its sign. */

@@ -1,0 +1,121 @@
+/** A second tap at the same place belongs to the first for this long. */
+const DOUBLE_TAP = 500;
+/** How far from each other the two may lie. */
+const FINGER = 32;
+
+interface Tap {
+  x: number;
+  y: number;
+  time: number;
+}
+
+interface Dialog {
+  present(): Promise<void>;
+  remove(): void;
+}
+
+/** Lies over everything and takes the taps that must not act. */
+const shield = Object.assign(document.createElement('div'), { className: 'tap-shield' });
+let movements = 0;
+let atRest: Promise<void> = Promise.resolve();
+let comeToRest: () => void;
+let arriving = false;
+/** The last tap that had an effect. */
+let lastTap: Tap | undefined;
+let lifting: ReturnType<typeof setTimeout> | undefined;
+
+/**
+ * While a page or dialog is fetched, comes or goes, or a form is stored, no tap and no back button acts: neither on it nor on
+ * what lies below. Ends with the movement, however that ends.
+ */
+export async function whileMoving<T>(movement: () => T | PromiseLike<T>): Promise<T> {
+  if (!movements++) atRest = new Promise((resolve) => (comeToRest = resolve));
+  raiseShield();
+  try {
+    return await movement();
+  } finally {
+    if (!--movements) {
+      shieldFinger();
+      comeToRest();
+    }
+  }
+}
+
+/** Ends as soon as nothing moves. */
+export async function untilRest(): Promise<void> {
+  while (movements) await atRest;
+}
+
+/** As `whileMoving`, for the page or picker that a tap has asked for. What a second tap asked for meanwhile doesn't come. */
+export async function bringIn<T>(arrival: () => PromiseLike<T>): Promise<T | undefined> {
+  if (arriving) return undefined;
+  arriving = true;
+  try {
+    return await whileMoving(arrival);
+  } finally {
+    arriving = false;
+  }
+}
+
+/** Makes a dialog and shows it. One that can't come up leaves nothing behind. */
+export function showDialog<D extends Dialog>(make: () => Promise<D>): Promise<D> {
+  return whileMoving(async () => {
+    const dialog = await make();
+    try {
+      await dialog.present();
+      return dialog;
+    } catch (error) {
+      dialog.remove();
+      throw error;
+    }
+  });
+}
+
+/** Begins to keep hasty taps away from what moves, and from what has only just come under the finger. */
+export function guardTaps(): void {
+  window.addEventListener('pointerdown', noteTap, { capture: true });
+  window.addEventListener('click', shieldNextRow, { capture: true });
+  window.addEventListener('backbutton', (press) => movements && press.stopImmediatePropagation(), { capture: true });
+  for (const dialog of ['ion-modal', 'ion-alert', 'ion-action-sheet', 'ion-popover']) {
+    void customElements.whenDefined(dialog).then(() => guardMoves(customElements.get(dialog)!.prototype));
+  }
+}
+
+/** Every dialog comes and goes through these two methods, whoever asked for it. */
+function guardMoves(dialog: Record<'present' | 'dismiss', (...how: unknown[]) => Promise<unknown>>): void {
+  for (const way of ['present', 'dismiss'] as const) {
+    const move = dialog[way];
+    dialog[way] = function (...how) {
+      return whileMoving(() => move.apply(this, how));
+    };
+  }
+}
+
+function noteTap({ target, clientX: x, clientY: y }: PointerEvent): void {
+  if (target !== shield) lastTap = { x, y, time: performance.now() };
+}
+
+/** Where a row goes at a tap, or its buttons slide out, what comes under the finger is nothing that the user has aimed at. */
+function shieldNextRow(tap: Event): void {
+  const buttons = tap.composedPath().filter((part) => part instanceof Element && part.matches('button, ion-button, ion-item-option'));
+  const names = (buttons as Element[]).map((button) => button.getAttribute('aria-label') ?? button.textContent.trim());
+  if (/^(删除|更多操作)/.test(names.find(Boolean) ?? '') && !movements) shieldFinger();
+}
+
+function raiseShield(): void {
+  clearTimeout(lifting);
+  shield.style.clipPath = '';
+  if (!shield.isConnected) document.body.append(shield);
+}
+
+/** Leaves of the shield what lies under the finger, for as long as a second tap may follow. */
+function shieldFinger(): void {
+  const rest = lastTap ? lastTap.time + DOUBLE_TAP - performance.now() : 0;
+  if (!lastTap || rest <= 0) {
+    shield.remove();
+    return;
+  }
+  raiseShield();
+  shield.style.clipPath = `circle(${FINGER}px at ${lastTap.x}px ${lastTap.y}px)`;
+  lifting = setTimeout(() => shield.remove(), rest);
+}
