@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 /** By plugin and method: the answer, or null for none ever. */
 export type Plugins = Record<string, Record<string, object | null>>;
@@ -104,6 +104,31 @@ export const atRest = (page: Page): Promise<void> => page.locator('.tap-shield')
 export async function pressBack(page: Page): Promise<void> {
   await atRest(page);
   await page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+}
+
+/**
+ * What a hasty finger does: taps, and after so many milliseconds taps the same place again, whatever lies there by then, or presses
+ * the phone's back button. The app's own page keeps the time, which a busy machine would stretch.
+ */
+export async function tapHastily(control: Locator, then: 'tap' | 'back', pause: number): Promise<void> {
+  await control.hover();
+  await control.evaluate(
+    async (element, [second, gap]) => {
+      const box = element.getBoundingClientRect();
+      const place = { clientX: box.x + box.width / 2, clientY: box.y + box.height / 2, bubbles: true, composed: true, cancelable: true };
+      const tap = () => {
+        let target = document.elementFromPoint(place.clientX, place.clientY)!;
+        for (let inner; (inner = target.shadowRoot?.elementFromPoint(place.clientX, place.clientY)) && inner !== target;) target = inner;
+        target.dispatchEvent(new PointerEvent('pointerdown', place));
+        target.dispatchEvent(new MouseEvent('click', place));
+      };
+      tap();
+      await new Promise((resolve) => setTimeout(resolve, gap));
+      if (second === 'tap') tap();
+      else document.dispatchEvent(new Event('backbutton'));
+    },
+    [then, pause] as const,
+  );
 }
 
 /** Presses the shutter of the camera that is opening, and waits until that has closed. */

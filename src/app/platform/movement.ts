@@ -99,7 +99,7 @@ function noteTap({ target, clientX: x, clientY: y }: PointerEvent): void {
 function shieldNextRow(tap: Event): void {
   const buttons = tap.composedPath().filter((part) => part instanceof Element && part.matches('button, ion-button, ion-item-option'));
   const names = (buttons as Element[]).map((button) => button.getAttribute('aria-label') ?? button.textContent.trim());
-  if (/^(删除|更多操作)/.test(names.find(Boolean) ?? '') && !movements) shieldFinger();
+  if (/^(删除|移除|更多操作)/.test(names.find(Boolean) ?? '') && !movements) shieldFinger();
 }
 
 function raiseShield(): void {

@@ -1,0 +1,209 @@
+import type { Locator, Page } from '@playwright/test';
+import { PlanType } from '@api/records/plan.record';
+import type { Station } from '../server/station';
+import { chooser, line, openPlans, takeAlong } from './support/check';
+import { rowAction } from './support/dialogs';
+import { beginDocument, fillOrder, findItem, openDocuments, saveButton } from './support/documents';
+import { openMachine, openMachines } from './support/equipment';
+import { formRow } from './support/forms';
+import { expect, signIn, test } from './support/journey';
+import { atRest, pressBack, tapHastily } from './support/phone';
+import { MISSING_STAFF, openProblems, registerProblem } from './support/problems';
+import { hold } from './support/requests';
+import { goOnSite } from './support/site';
+
+/** Goes to a screen, and gives what is tapped there. */
+type Reach = (page: Page, station: Station) => Promise<Locator>;
+
+/** From the form of a fresh check. */
+const onSite =
+  (reach: Reach): Reach =>
+  async (page, station) => {
+    await goOnSite(page, station);
+    return reach(page, station);
+  };
+
+const checkRow = (label: string) => onSite(async (page) => line(page, label));
+
+const filledOrder = onSite(async (page) => {
+  await openDocuments(page);
+  await beginDocument(page, '责令整改通知书');
+  await (await findItem(page)).click();
+  await fillOrder(page);
+  return saveButton(page);
+});
+
+const finishButton: Reach = async (page, station) => {
+  const plan = await takeAlong(page, station, PlanType.Daily, 'filled');
+  await rowAction(plan, '完成');
+  return chooser(page, '监督详情').getByRole('button', { name: '完成计划' });
+};
+
+// What moves takes no taps, and the back button waits: what a tap opens stays, and nothing is chosen in it.
+const openers: [what: string, reach: Reach, opened: string][] = [
+  ['the choice of a progress', checkRow('形象进度'), 'visualize-progress'],
+  ['the problems of a check', checkRow('问题登记'), 'problem-add'],
+  ['the question about an order', filledOrder, 'ion-alert'],
+  ['the choice of the sister engineerings', finishButton, 'related-chooser'],
+];
+for (const [what, reach, opened] of openers) {
+  test(`a hasty finger opens ${what}, and nothing more`, async ({ page, station }) => {
+    const control = await reach(page, station);
+    for (const [then, pause] of [
+      ['tap', 120],
+      ['tap', 400],
+      ['back', 0],
+      ['back', 60],
+    ] as const) {
+      await tapHastily(control, then, pause);
+      await atRest(page);
+      await expect(page.locator(opened)).toHaveCount(1);
+      await pressBack(page);
+      await expect(page.locator(opened)).toHaveCount(0);
+    }
+    await expect(control).toBeVisible();
+  });
+}
+
+// The same from the tap that stores a form until that has gone.
+const savers: [what: string, reach: Reach, below: string, rows: string][] = [
+  [
+    'an order',
+    async (page, station) => {
+      await (await filledOrder(page, station)).click();
+      return page.getByRole('alertdialog').getByRole('button', { name: '确定' });
+    },
+    'offical-add',
+    'offical-add ion-item-sliding',
+  ],
+];
+for (const [what, reach, below, rows] of savers) {
+  for (const then of ['tap', 'back'] as const) {
+    test(`${what} is stored once, and its form closes alone: ${then}`, async ({ page, station }) => {
+      await tapHastily(await reach(page, station), then, 120);
+      await expect(page.locator(rows)).toHaveCount(1);
+      await atRest(page);
+      await expect(page.locator(below)).toBeVisible();
+      await expect(page.locator('ion-modal:visible, ion-alert')).toHaveCount(0);
+    });
+  }
+}
+
+// A page closes itself, once, and never another: by its own button, and by the phone's.
+const closers: [what: string, reach: Reach, below: string][] = [
+  [
+    'the preview of an order',
+    onSite(async (page) => {
+      await openDocuments(page);
+      await beginDocument(page, '责令整改通知书');
+      await page.getByRole('button', { name: '预览' }).click();
+      return page.locator('offical-preview').getByRole('button', { name: '返回' });
+    }),
+    'order-rectification',
+  ],
+  [
+    'the question for a jacking record',
+    onSite(async (page) => {
+      await openMachines(page);
+      await formRow(await openMachine(page, 'KS-3'), '顶升加节').click();
+      await page.locator('device-add').getByRole('button', { name: '添加' }).click();
+      return page.getByRole('dialog', { name: '添加顶升加节记录' }).getByRole('button', { name: '取消' });
+    }),
+    'device-add',
+  ],
+  [
+    'a document of a record that is to be approved',
+    async (page, station) => {
+      await finishButton(page, station);
+      await chooser(page, '监督详情').locator('.documents button').first().click();
+      await page.locator('document-page-list').getByRole('button', { name: '通知书' }).first().click();
+      return page.locator('document-detail').getByRole('button', { name: '返回' });
+    },
+    'document-page-list',
+  ],
+];
+for (const [what, reach, below] of closers) {
+  test(`${what} closes alone`, async ({ page, station }) => {
+    const control = await reach(page, station);
+    await tapHastily(control, 'tap', 60);
+    await atRest(page);
+    await expect(control).toBeHidden();
+    await expect(page.locator(below)).toBeVisible();
+  });
+}
+
+// The second tap of a double tap deletes nothing that has only just come under the finger.
+const deleters: [what: string, reach: Reach, rows: string, left: number][] = [
+  [
+    'one chosen item',
+    onSite(async (page) => {
+      await line(page, '行为监督检查内容').click();
+      const items = page.locator('behavior-supervise');
+      for (const index of [0, 1, 2]) await items.getByRole('checkbox').nth(index).click();
+      await items.getByRole('tab', { name: '已选择内容' }).click();
+      return items.getByRole('button', { name: '移除' }).first();
+    }),
+    'behavior-supervise ion-item',
+    2,
+  ],
+  [
+    'one kind of workers',
+    onSite(async (page) => {
+      await line(page, '人员抽查').click();
+      for (const index of [1, 2, 3]) {
+        await page.getByRole('button', { name: '添加特种人员种类' }).click();
+        await page.locator('.kinds button').nth(index).click();
+      }
+      return page.locator('person-check').getByRole('button', { name: '删除' }).first();
+    }),
+    'person-check section',
+    3,
+  ],
+  [
+    'no problem',
+    onSite(async (page) => {
+      await registerProblem(page, { ...MISSING_STAFF, photo: false });
+      await openProblems(page);
+      return page.locator('problem-add').getByRole('button', { name: '更多操作' });
+    }),
+    'problem-add ion-item-sliding',
+    1,
+  ],
+];
+for (const [what, reach, rows, left] of deleters) {
+  test(`a double tap deletes ${what}`, async ({ page, station }) => {
+    await tapHastily(await reach(page, station), 'tap', 250);
+    await atRest(page);
+    await expect(page.locator(rows)).toHaveCount(left);
+  });
+}
+
+// What comes late for a page comes over that page or not at all.
+const latecomers: [what: string, reach: Reach, awaited: string, late: string][] = [
+  [
+    'the choice of people for a plan',
+    async (page) => {
+      await signIn(page);
+      const plan = (await openPlans(page)).first();
+      await plan.getByRole('button', { name: '更多操作' }).click();
+      return plan.getByText('编辑人员');
+    },
+    '**/teams',
+    'ion-modal',
+  ],
+];
+for (const [what, reach, awaited, late] of latecomers) {
+  test(`${what} doesn't come once its page has gone`, async ({ page, station }) => {
+    const control = await reach(page, station);
+    const reading = await hold(page, awaited);
+    await control.click();
+    await reading.begun;
+    await pressBack(page);
+    await expect(control).toHaveCount(0);
+    const answered = page.waitForResponse(awaited);
+    reading.release();
+    await (await answered).finished();
+    await atRest(page);
+    await expect(page.locator(late)).toHaveCount(0);
+  });
+}
