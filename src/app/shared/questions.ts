@@ -14,8 +14,8 @@ interface Confirmation extends Wording {
   yes: string;
   no?: string;
   deletes?: boolean;
-  /** Where the numbers in the message are what matters. */
-  stressesNumbers?: boolean;
+  /** What matters in the message, as the one group of a pattern. */
+  stresses?: RegExp;
 }
 
 interface Offer<Data> {
@@ -36,9 +36,9 @@ export class Questions {
   private readonly sheets = inject(ActionSheetController);
 
   /** No answer means no. */
-  async confirm({ yes, no = CANCEL.text, deletes, stressesNumbers, ...wording }: Confirmation): Promise<boolean> {
+  async confirm({ yes, no = CANCEL.text, deletes, stresses, ...wording }: Confirmation): Promise<boolean> {
     const agree = { text: yes, role: deletes ? 'destructive' : 'confirm' };
-    const { role } = await this.alert({ ...wording, buttons: [{ ...CANCEL, text: no }, agree] }, stressesNumbers);
+    const { role } = await this.alert({ ...wording, buttons: [{ ...CANCEL, text: no }, agree] }, stresses);
     return role === agree.role;
   }
 
@@ -73,19 +73,19 @@ export class Questions {
     return (await sheet.onWillDismiss<Data>()).data;
   }
 
-  private async alert<Values>(options: AlertOptions, stressesNumbers = false) {
+  private async alert<Values>(options: AlertOptions, stresses?: RegExp) {
     const alert = await showDialog(async () => {
       const made = await this.alerts.create(options);
-      if (stressesNumbers) stressNumbers(made.querySelector('.alert-message'));
+      if (stresses) stress(stresses, made.querySelector('.alert-message'));
       return made;
     });
     return alert.onDidDismiss<{ values?: Values }>();
   }
 }
 
-/** Alerts take plain text only, so the numbers are marked once the text stands. */
-function stressNumbers(text: Element | null): void {
-  const parts = text?.textContent?.split(/(\d+)/) ?? [];
-  const number = (digits: string) => Object.assign(document.createElement('strong'), { className: 'num', textContent: digits });
-  text?.replaceChildren(...parts.map((part, index) => (index % 2 ? number(part) : part)));
+/** Alerts take plain text only, so parts of it are marked once the text stands. */
+function stress(pattern: RegExp, text: Element | null): void {
+  const parts = text?.textContent?.split(pattern) ?? [];
+  const strong = (part: string) => Object.assign(document.createElement('strong'), { textContent: part });
+  text?.replaceChildren(...parts.map((part, index) => (index % 2 ? strong(part) : part)));
 }

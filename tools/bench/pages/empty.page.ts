@@ -1,5 +1,9 @@
 import { Component } from '@angular/core';
-import { IonApp, IonContent, IonItem, IonLabel, IonList } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
 
 /** The least that a page of the app can be: what every start is measured against. */
 @Component({

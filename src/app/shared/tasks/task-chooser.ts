@@ -25,7 +25,7 @@ export abstract class TaskChooser extends ProjectChooser {
 
   createPlan(selectData: UsableProject): void {
     const message = `\u3000\u3000新建“${selectData.name ?? ''}”的${this.kind}？`;
-    const created = defer(() => this.questions.confirm({ header: '新建任务', message, yes: '新建' })).pipe(
+    const created = defer(() => this.questions.confirm({ header: '新建任务', message, yes: '新建', stresses: /(?<=“)(.*)(?=”)/ })).pipe(
       filter(Boolean),
       switchMap(() => this.create({ projectId: selectData.parentId ?? '', engineeringId: selectData.id, status: 1 })),
     );

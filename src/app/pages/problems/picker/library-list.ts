@@ -62,8 +62,11 @@ export class LibraryList {
     for (const row of this.rows) if (entries.some((entry) => standsFor(entry, row))) this.ticks.add(row);
   }
 
+  /** Also those that the node keeps, of which this list may show a copy. */
   clearTicks(): void {
     this.ticks.clear();
+    const node = this.path.at(-1);
+    if (node) keptTicks.get(node)?.clear();
   }
 
   add(name: string, id = CoreService.uuid() + HAND_ADDED): void {

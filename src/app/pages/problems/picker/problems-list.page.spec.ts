@@ -127,6 +127,23 @@ it('adds what a search finds in the open library, and moves on to another one', 
   expect([returned(), results[0]!.level.at(-1)!.id]).toEqual([['d'], '乙库']);
 });
 
+it('adds what a search finds to what was chosen before, from another level too, and shows next time what it returned', () => {
+  open();
+  tap('行为', '人员', '甲库', 'a', '确认');
+  open({ sel: results[0] });
+  tap('行为');
+  answer('搜索', findLeaf(data, 3, 'c'));
+  tap('确认');
+  expect(returned()).toEqual(['a', 'c']);
+
+  open();
+  tap('行为', '人员', '甲库', 'a');
+  answer('搜索', findLeaf(data, 3, 'c'));
+  tap('a', '确认');
+  open({ sel: results[2] });
+  expect(ticked()).toEqual(['3、c']);
+});
+
 it('draws a long list as far as the item that a search has found', () => {
   data = [library('库', ...Array.from({ length: 300 }, (_, index) => `n${index}`))];
   open({ title: TWO_LEVELS });

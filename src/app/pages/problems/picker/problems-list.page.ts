@@ -132,6 +132,8 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
     this.pickers.open(ProblemsSearchPage, { data: this.tree, level: this.title.length - 1 }).subscribe(({ item, level }) => {
       const adds = !this.isSingle && liesIn(this.list.path, item);
       const list = this.listAt(level);
+      // What was chosen there before stays, also when the search began elsewhere.
+      list.tick(this.chosen);
       this.choose(adds ? [...this.chosen, ...item] : item, list);
       this.show(list);
       this.reveal(item[0]);

@@ -103,6 +103,6 @@ export class DailySuperviseRecordPage extends PickerPage<Approval> implements On
   private askAboutDocuments(): Promise<boolean> {
     const documents = COUNTED_DOCUMENTS.map((type) => `${ENFORCEMENT_DOCUMENT_LABELS[type]}${Number(this.record.haveLength(type))}份`);
     const message = `此工程本次检查任务即将发放以下文书：${documents.join('，')}，是否完成检查计划？`;
-    return this.questions.confirm({ header: '提示', message, yes: '确定', stressesNumbers: true });
+    return this.questions.confirm({ header: '提示', message, yes: '确定', stresses: /(\d+)/ });
   }
 }
