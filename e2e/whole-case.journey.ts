@@ -27,7 +27,9 @@ test('one case goes from its plan through the site and the review into the repor
   await test.step('the check is planned, and carried out without a network', async () => {
     await openPlans(page);
     const plan = await makePlan(page, ENGINEERING);
-    await loseNetwork(page);
+    // Whatever the site needs of the app itself is fetched by now.
+    await page.waitForLoadState('networkidle');
+    await page.context().setOffline(true);
     await openCheck(plan);
     await line(page, '形象进度').click();
     await chooser(page, '形象进度').getByText('装修').click();
@@ -41,6 +43,8 @@ test('one case goes from its plan through the site and the review into the repor
   const [{ id: checkId }] = plans.rows;
 
   await test.step('after a kill, its completion sends all of it once', async () => {
+    await page.context().setOffline(false);
+    await loseNetwork(page);
     page = await killAndRestart(page);
     const plan = await openPlans(page);
     await expect(plan).toContainText(ENGINEERING);

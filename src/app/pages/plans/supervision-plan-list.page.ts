@@ -1,6 +1,7 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { PLAN_TYPE_LABELS, type PlanRecord, type PlanType } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
+import { fetchAhead } from '@core/fetch-ahead';
 import { SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { PLAN_LIST, PlanList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
@@ -26,8 +27,7 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
 
   override ngOnInit(): void {
     super.ngOnInit();
-    // The form is what the list is opened for. Should its code not come now, the tap asks again and tells.
-    checkForm().catch(CoreService.ok);
+    fetchAhead(async () => fetchAhead(...(await import('@pages/supervise/pages')).checkCode));
     this.completion.offerCopies(this.local).catch(CoreService.error());
   }
 

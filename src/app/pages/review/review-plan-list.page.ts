@@ -1,9 +1,11 @@
-import { Component, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
+import { fetchAhead } from '@core/fetch-ahead';
 import { whileMoving } from '@platform/movement';
 import { PLAN_LIST, PlanList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
+import { photoCode } from '@shared/photos';
 import { Pickers } from '@shared/pickers';
 import { ProblemPlanDetailPage } from './form/problem-plan-detail.page';
 import { ReviewPlanStore } from './package/review-plan-store';
@@ -16,12 +18,22 @@ import { PlanDoneDetailPage } from './record/plan-done-detail.page';
   templateUrl: '../../shared/lists/plan-list.html',
   styleUrl: '../../shared/lists/plan-list.scss',
 })
-export class ReviewPlanListPage extends PlanList<ReviewPlanStore> {
+export class ReviewPlanListPage extends PlanList<ReviewPlanStore> implements OnInit {
   private readonly pickers = inject(Pickers);
 
   readonly title = '复查监督';
   readonly type = PlanType.Review;
   override readonly asksWithoutWifi = false;
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    fetchAhead(
+      () => import('@shared/projects/project-detail.page'),
+      () => import('@pages/supervise/pages'),
+      () => import('@pages/problems'),
+      ...photoCode,
+    );
+  }
 
   protected createStore(): ReviewPlanStore {
     return new ReviewPlanStore(this.api, this.auth.enterpriseId, this.type);

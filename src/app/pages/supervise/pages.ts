@@ -1,4 +1,5 @@
 /** The pages that other features open; they are loaded apart from what the lists need of `index.ts`. */
+export { checkCode } from './form/check-pages';
 export { DailySupervisePage } from './form/daily-supervise.page';
 export { SuperviseDetailPage } from './record/supervise-detail.page';
 export { SuperviseMatrixPage } from './matrix/supervise-matrix.page';

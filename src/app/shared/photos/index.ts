@@ -5,6 +5,7 @@ export { PhotoTilesComponent } from './rows/photo-tiles.component';
 export { PhotoService, PhotoSource } from './photo.service';
 // One row serves both: it deletes a server file on the server, whoever keeps the others.
 export { PlayPhotoComponent, PlayPhotoComponent as PlayPhotoOnlineComponent } from './rows/play-photo.component';
+export { photoCode } from './photo-code';
 export { onDevice, onServer, toViewItem } from './photo-view';
 export { PhotoViewerService, type PhotoViewItem } from './viewer/photo-viewer.service';
 export { UploadedPhotos } from './uploaded-photos';

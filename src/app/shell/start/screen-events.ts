@@ -2,9 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { DeployService } from '@core/deploy.service';
 import { EventBus } from '@core/event-bus';
+import { fetchAhead } from '@core/fetch-ahead';
 import { later } from '@core/later';
 import { type Notice, isFailure } from '@core/messages';
 import type { TaskRunError } from '@core/task-runner';
+
+/** By then the first page stands. */
+const STARTED = 3000;
 
 interface Toast {
   message: string;
@@ -24,6 +28,8 @@ export class ScreenEvents {
     this.events.on('message:toast', (notice) => this.tell(notice, 'bottom'), this, true);
     this.events.on('task:run:error', (failure) => void this.tellTaskError(failure), this, true);
     this.events.on('version:update', (update) => void this.askForRestart(update), this);
+    // Without it no failure could be told once the network has gone.
+    setTimeout(() => fetchAhead(() => firstValueFrom(this.overlays)), STARTED);
   }
 
   private tell(notice: Notice, position: Toast['position']): void {

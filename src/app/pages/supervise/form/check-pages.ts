@@ -1,4 +1,6 @@
 import type { LaterPage } from '@shared/open-page';
+import { photoCode } from '@shared/photos';
+import { approvalPages } from '../approval/approval';
 
 /**
  * Where the form of a check leads, beyond its own choosers. Every page gets the package as `local` and the plan as `plan`, and
@@ -16,3 +18,12 @@ export const checkPages = {
   /** Also takes the day of the check as `checkDate`. */
   documents: async () => (await import('@pages/documents/pages')).OfficalAddPage,
 } satisfies Record<string, LaterPage>;
+
+/** All that a check fetches late, for whoever is about to go on site. */
+export const checkCode = [
+  ...Object.values(checkPages),
+  // The picker of problems.
+  () => import('@pages/problems'),
+  ...photoCode,
+  ...Object.values(approvalPages),
+];
