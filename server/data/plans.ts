@@ -6,7 +6,7 @@ import { type CheckItemInputRecord, type ParticipantFields, RESULT_REPLIES, type
 import { Collection } from '../support/collection';
 import { day, moment } from '../support/dates';
 import type { makeLibraries } from './libraries';
-import { GARDEN_FIRST_PHASE, type Sites, listedEngineerings } from './sites';
+import { BRIDGE, GARDEN_FIRST_PHASE, type Sites, listedEngineerings } from './sites';
 
 type Libraries = ReturnType<typeof makeLibraries>;
 
@@ -31,7 +31,7 @@ const SECOND_TEAM: ParticipantFields = {
 };
 
 /** The plans that are there for each type. None of their ids begins with another one. */
-export function planId(type: PlanType, name: 'new' | 'filled' | 'copy' | 'done' | 'today' | `f${string}`): string {
+export function planId(type: PlanType, name: 'new' | 'filled' | 'copy' | 'done' | 'today' | 'bridge' | `f${string}`): string {
   return `plan-${String(type).padStart(2, '0')}-${name}`;
 }
 
@@ -82,6 +82,8 @@ export function makePlans(sites: Sites, libraries: Libraries) {
   finish(today, 0);
   problemFound(today.id, garden, 0);
   issue(today.id, garden, 1, 0);
+
+  add(planId(PlanType.Daily, 'bridge'), PlanType.Daily, sites.projects.get(BRIDGE)!, 0);
 
   add(planId(PlanType.Review, 'new'), PlanType.Review, first, -1);
   finish(add(planId(PlanType.Review, 'done'), PlanType.Review, second, 12), 12);

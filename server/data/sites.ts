@@ -16,6 +16,8 @@ export const REGION_ENTERPRISE = 'QXBUR07000';
 export const SCHOOL = projectId(1);
 export const SCHOOL_BUILDING = engineeringId(SCHOOL, 1);
 export const SCHOOL_GYM = engineeringId(SCHOOL, 2);
+/** 柳湾大桥主桥, on which no document lies yet. */
+export const BRIDGE = engineeringId(projectId(12), 1);
 /** 滨江花园一期, which was checked today. */
 export const GARDEN_FIRST_PHASE = engineeringId(projectId(2), 1);
 

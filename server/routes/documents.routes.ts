@@ -10,7 +10,9 @@ import { renderedFile } from './rendered-file';
 /** Enforcement documents. */
 export function documentRoutes(server: FastifyInstance, { data, currentUser }: StationContext): void {
   const { documents } = data;
-  const ofEngineering = (id: string | undefined) => documents.filter((document) => document.engineeringId === id);
+  /** The newest first. */
+  const ofEngineering = (id: string | undefined) =>
+    documents.filter((document) => document.engineeringId === id).sort((one, other) => other.creationTime.localeCompare(one.creationTime));
 
   server.get('/Business/Plan/Document', (request) => {
     const { bid } = filters(request);
