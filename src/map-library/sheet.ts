@@ -1,13 +1,11 @@
 import * as L from 'leaflet';
+import { SHEET_SIDE } from '@core/sheet';
 import type { PDFDocumentProxy } from 'pdfjs-dist';
 import { openPdf } from '@platform/pdf-renderer';
 import { Pdf, PdfPage, pdfPages } from './pdf';
 
 /** The flat reference system of drawings: one unit is one pixel at zoom 0, and latitudes run downwards below zero. */
 export const TalvikCRS = L.extend({}, L.CRS.Simple);
-
-/** Every drawing lies in the square from (0, 0) to (-255, 255); stored positions of problems and points depend on it. */
-const SHEET_SIDE = 255;
 
 interface Size {
   width: number;

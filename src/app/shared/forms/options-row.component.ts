@@ -16,7 +16,7 @@ import { type Choice, ChoiceButtonsComponent } from '../pickers';
 })
 export class OptionsRowComponent {
   readonly label = input.required<string>();
-  readonly options = input.required<Choice[]>();
+  readonly options = input.required<readonly Choice[]>();
   readonly value = input<Code | null>();
   readonly chosen = output<number>();
 }

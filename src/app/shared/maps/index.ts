@@ -7,7 +7,7 @@ export { featureLayer } from './drawings/feature-layer';
 export { MapGeoComponent } from './drawings/map-geo.component';
 export { type DrawingMarkerRecord, MapGroupV2Component } from './drawings/map-group-v2.component';
 export { MapMarkerDirective, type MapMarkerOperation, type MapMarkerRecord } from './drawings/map-marker';
-export { MapMarkersComponent, SHEET_SIDE } from './drawings/map-markers.component';
+export { MapMarkersComponent } from './drawings/map-markers.component';
 export { MapViewComponent } from './drawings/map-view.component';
 export { MapService, type SheetMapHandle } from './map.service';
 export type { GeoMarkerRecord } from './drawings/picture-map';

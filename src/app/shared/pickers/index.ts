@@ -1,6 +1,6 @@
 export { AnswerSheetComponent, type Answer, answersOf } from './answers/answer-sheet.component';
 export { CcSwitchComponent, type CcSwitchChange } from './answers/cc-switch.component';
-export { type Choice, ChoiceButtonsComponent } from './answers/choice-buttons.component';
+export { type Choice, ChoiceButtonsComponent, YES_OR_NO } from './answers/choice-buttons.component';
 export type { ColumnController, ColumnNode, RowDisplay } from './columns/column-controller';
 export { DaysSelectComponent, USUAL_DAYS } from './days/days-select.component';
 export { DaysSelectOneComponent } from './days/days-select-one.component';

@@ -6,7 +6,7 @@ import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { DayPipe } from '@shared/day.pipe';
 import { FORM, FormPage } from '@shared/forms';
 import { PAGE } from '@shared/page';
-import { ModalFrameComponent, Pickers, type Choice } from '@shared/pickers';
+import { ModalFrameComponent, Pickers, YES_OR_NO } from '@shared/pickers';
 import { SheetSectionComponent } from '@shared/sheets';
 import { reduceToDays } from '../reduce-to-days';
 import { DeviceAddPage } from './device-add.page';
@@ -45,10 +45,7 @@ export class DeviceUseDetailPage extends FormPage implements OnInit {
 
   readonly releaseTime = dayText(new Date());
   readonly max = String(new Date().getFullYear() + YEARS_AHEAD);
-  readonly yesOrNo: Choice[] = [
-    { value: 1, label: '是' },
-    { value: 0, label: '否' },
-  ];
+  readonly yesOrNo = YES_OR_NO;
   /** A copy, jacking records included: what is left by the back arrow must not look stored. */
   data!: EquipmentRecord;
   private level: Level = 1;

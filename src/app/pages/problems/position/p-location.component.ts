@@ -1,8 +1,9 @@
 import { AfterViewInit, Component, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output } from '@angular/core';
-import type { FeatureGroup, LatLng, LatLngBoundsLiteral } from 'leaflet';
+import type { FeatureGroup, LatLng } from 'leaflet';
 import { Subject, Subscription, auditTime, exhaustMap, map, timer } from 'rxjs';
 import type { SheetLoadEvent } from '@map-library';
 import { CoreService } from '@core/core.service';
+import { WHOLE_SHEET } from '@core/sheet';
 import { MapService, type SheetMapHandle } from '@shared/maps/map.service';
 import { TAP_WINDOW } from '@shared/maps/drawings/picture-map';
 
@@ -10,10 +11,6 @@ export interface PositionMarker {
   latlng: [lat: number, lng: number];
 }
 
-const WHOLE_PICTURE: LatLngBoundsLiteral = [
-  [0, 255],
-  [-255, 0],
-];
 /** By then the page around the picture has come to rest. */
 const SETTLED = 500;
 
@@ -68,7 +65,7 @@ export class PLocationComponent implements AfterViewInit, OnChanges, OnDestroy {
   private build(): void {
     const handle = (this.handle = this.maps.pic(this.element, this.pic() ?? '', { switch: true }));
     handle.map.on('sheet:load', (event) => {
-      handle.map.fitBounds(WHOLE_PICTURE, { animate: false });
+      handle.map.fitBounds(WHOLE_SHEET, { animate: false });
       this.zone.run(() => this.onPicLoad.emit((event as SheetLoadEvent).success));
       this.redraws.next();
     });

@@ -16,7 +16,7 @@ import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
-import { type Choice, ChoiceButtonsComponent, DayPickerComponent, MultiPickWithOtherPage, type PickEntry, Pickers } from '@shared/pickers';
+import { ChoiceButtonsComponent, DayPickerComponent, MultiPickWithOtherPage, type PickEntry, Pickers, YES_OR_NO } from '@shared/pickers';
 import { ProjectDetailPage } from '@shared/projects/project-detail.page';
 import {
   type DepartmentNode,
@@ -66,10 +66,7 @@ export class StateSettingPage implements OnInit {
 
   protected readonly kinds = KINDS;
   protected readonly statesOf = statesOf;
-  protected readonly yesOrNo: Choice[] = [
-    { value: 1, label: '是' },
-    { value: 0, label: '否' },
-  ];
+  protected readonly yesOrNo = YES_OR_NO;
   /** The last year in which the construction may end. */
   private readonly max = new Date().getFullYear() + 10;
 

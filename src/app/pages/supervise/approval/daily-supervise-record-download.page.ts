@@ -6,8 +6,9 @@ import type { FileRecord } from '@api/records/file.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
+import { SHEET_SIDE } from '@core/sheet';
 import { downloadFile } from '@platform/download';
-import { MapMarkersComponent, SHEET_SIDE } from '@shared/maps';
+import { MapMarkersComponent } from '@shared/maps';
 import { PAGE } from '@shared/page';
 import { StackedPage } from '@shared/stacked-page';
 

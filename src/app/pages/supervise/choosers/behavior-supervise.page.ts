@@ -71,7 +71,8 @@ export class BehaviorSupervisePage extends PickerPage<ChosenItem[]> implements O
     return this.choice?.categories ?? [];
   }
 
-  switch(key: number): void {
+  switch(key: number, { target }: Event): void {
+    (target as Element).scrollIntoView({ inline: 'center', block: 'nearest', behavior: 'smooth' });
     this.switchType = key;
     this.shownRows = SCREENFUL;
     void this.content().scrollToTop();

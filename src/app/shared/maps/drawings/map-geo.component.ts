@@ -1,4 +1,5 @@
 import { Component, ViewEncapsulation } from '@angular/core';
+import { WHOLE_SHEET } from '@core/sheet';
 import { GeoMarkerRecord, PictureMap, PictureMapStyle } from './picture-map';
 
 /** A picture whose named points are round labels, coloured by kind. */
@@ -72,9 +73,6 @@ export class MapGeoComponent<T extends GeoMarkerRecord = GeoMarkerRecord> extend
 
   protected override build(): void {
     super.build();
-    this.handle?.map.fitBounds([
-      [0, 255],
-      [-255, 0],
-    ]);
+    this.handle?.map.fitBounds(WHOLE_SHEET);
   }
 }

@@ -13,6 +13,7 @@ import type {
 } from 'leaflet';
 import type { SheetFeature, SheetLoadEvent } from '@map-library';
 import { CoreService } from '@core/core.service';
+import { SHEET_SIDE } from '@core/sheet';
 import { clusterGroup } from '../cluster-group';
 import { featureLayer } from './feature-layer';
 import type { MapMarkerOperation, MapMarkerRecord, MarkerLayerName } from './map-marker';
@@ -20,8 +21,6 @@ import { MapService, SheetMapHandle } from '../map.service';
 
 type IdentifiedMarker = Marker & { id?: string };
 
-/** The longer side of a drawing, or of the first page of a document, in the coordinates of the sheet. */
-export const SHEET_SIDE = 255;
 /** Taps that come sooner belong to whatever made the marker. */
 const TAPPABLE_AFTER = 310;
 /** The user can pan so many pixels beyond the drawing. */

@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { WHOLE_SHEET } from '@core/sheet';
 import { GeoMarkerRecord, PictureMap, PictureMapStyle } from './picture-map';
 
 /** A project's operation picture or a drawing, with its areas and its camera and video points. */
@@ -27,10 +28,7 @@ export class MapViewComponent<T extends GeoMarkerRecord = GeoMarkerRecord> exten
 
   /** Shows the whole picture, whatever its features. */
   showSheet(): void {
-    this.handle?.map.flyToBounds([
-      [0, 0],
-      [-255, 255],
-    ]);
+    this.handle?.map.flyToBounds(WHOLE_SHEET);
   }
 
   protected sheetOptions() {

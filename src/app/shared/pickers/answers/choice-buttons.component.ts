@@ -6,6 +6,11 @@ export interface Choice<Value = number> {
   label: string;
 }
 
+export const YES_OR_NO: readonly Choice[] = [
+  { value: 1, label: '是' },
+  { value: 0, label: '否' },
+];
+
 /**
  * A few buttons side by side, of which the chosen one is filled. A choice can be changed, but not taken back.
  * `--columns` breaks them into rows; with the class `beside` they stand at the end of the row that asks the question.
