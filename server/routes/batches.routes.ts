@@ -3,6 +3,7 @@ import type { LibraryValueRecord, MatterRecord } from '@api/records/batch.record
 import type { CheckedTargetRecord } from '@api/records/measure.record';
 import type { StationContext } from '../station-context';
 import type { Id } from '../support/collection';
+import { mergeRows } from '../support/merge';
 import { filters } from '../support/query';
 
 interface Row {
@@ -12,7 +13,13 @@ interface Row {
 /** Batches of measurements, with their matters and values. */
 export function batchRoutes(server: FastifyInstance, { data }: StationContext): void {
   server.post<{ Body: Row[] }>('/batch/batchs/batchs', ({ body }) => body.map((row) => data.batches.save(row)).length);
-  server.post<{ Body: MatterRecord[] }>('/batch/matters/batchs', ({ body }) => body.map((row) => data.matters.save(row)).length);
+  server.post<{ Body: MatterRecord[] }>('/batch/matters/batchs', ({ body }) => {
+    for (const sent of body) {
+      const libraries = mergeLibraries(data.matters.get(sent.id)?.libraries, sent.libraries);
+      data.matters.save({ ...sent, libraries });
+    }
+    return body.length;
+  });
 
   server.get('/batch/targetValues', (request) => measured(request).flatMap(({ targets }) => targets.flatMap(({ values }) => values)));
   server.get('/batch/libraryExtends', (request) => measured(request).flatMap(({ libraryExtends }) => libraryExtends ?? []));
@@ -33,4 +40,14 @@ export function batchRoutes(server: FastifyInstance, { data }: StationContext): 
       .flatMap(({ libraries }) => libraries)
       .filter((library) => library.regionId.startsWith(regionId));
   }
+}
+
+/** A matter that is sent again brings only what was entered since. */
+function mergeLibraries(kept: LibraryValueRecord[] | undefined, sent: LibraryValueRecord[]): LibraryValueRecord[] {
+  return mergeRows(kept, sent, ['libraryId', 'regionId'], (before, library) => ({
+    targets: mergeRows(before.targets, library.targets, ['targetId', 'regionId'], (known, target) => ({
+      values: mergeRows(known.values, target.values, ['id']),
+    })),
+    libraryExtends: mergeRows(before.libraryExtends, library.libraryExtends, ['geomeryPointId', 'regionId']),
+  }));
 }
