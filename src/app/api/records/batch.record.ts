@@ -128,14 +128,16 @@ export interface CoreBatchRecord extends PartyFields {
   /** "0": the construction unit has not checked it itself. */
   tags?: string | null;
   accountabilityUnitId?: string | null;
+  accountabilityUnitName?: string | null;
   teamId?: string | null;
+  teamName?: string | null;
   regions?: { regionId: string }[] | null;
   /** "local": made on this device. */
   s?: 'local';
   /** How it was downloaded, once a check of it has been saved here. */
   bak?: CoreBatchRecord;
-  /** For each check that was saved here, by its matter's id: what its party's fields held before. */
-  earlier?: Record<string, PartyFields>;
+  /** For each check that was saved here, by its matter's id and the last one first: what the fields that it has set held before. */
+  earlier?: Record<string, Partial<CoreBatchRecord>>;
 }
 
 /** The values of one target in one region of a matter. */

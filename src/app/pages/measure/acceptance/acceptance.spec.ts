@@ -3,6 +3,8 @@ import { Observable, lastValueFrom } from 'rxjs';
 import { ModalController } from '@ionic/angular';
 import type { CoreBatchRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
+import { CoreService } from '@core/core.service';
+import { onDevice } from '@core/local/on-device';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasurePanelData } from '../container/panel-data';
 import type { KeyValue } from '../keypad/number-text';
@@ -120,6 +122,81 @@ describe('a check', () => {
     expect([await done(local.batchs.findAll()), await done(local.matters.findAll())]).toMatchObject([[{}], [{ roleType: 1 }]]);
     await discard(await open(1, 0));
     expect([await listed(), await done(local.batchs.findAll())]).toEqual([[], []]);
+  });
+
+  it("keeps its verdict when an earlier check of the same party is taken back, and gives way to that one's when it goes itself", async () => {
+    const check = async (role: number, passes: boolean) => {
+      const opened = await open(role, (await listed()).length ? 0 : undefined);
+      opened.items[0].setVerdict(passes);
+      await save(opened);
+    };
+    const verdict = async () => (await listed())[0]?.partyAResult;
+    await check(16, true);
+    await check(64, false);
+    await discard(await open(16, 0));
+    expect(await listed()).toMatchObject([{ partyAResult: '4', partyATimes: 2 }]);
+
+    await check(16, true);
+    expect(await verdict()).toBe('1');
+    await discard(await open(16, 0));
+    expect(await verdict()).toBe('4');
+    await discard(await open(64, 0));
+    expect(await listed()).toEqual([]);
+  });
+
+  it('is judged by all that it holds, whichever targets are chosen', async () => {
+    choose(GENERAL, { formula: 1 });
+    const { targets } = data.event;
+    data.event.library.targets = targets;
+    data.event.targets = targets.slice(0, 1);
+    const first = await open(1);
+    type(first, '2', '0');
+    await save(first);
+    data.event.targets = targets.slice(1);
+    const second = await open(1, 0);
+    second.items[0].checked = true;
+    await save(second);
+    expect(await listed()).toMatchObject([{ superResult: '4', superResultPercent: 0, targets: ['t0', 't1'] }]);
+  });
+
+  it('takes its unit, its range and its self-check along when it is taken back, and leaves them to the next one once it is sent', async () => {
+    data.event.region.children = ['r1', 'r2'].map((id) => ({ id, name: id, regionType: 256 }));
+    const divisions = [{ regionId: 'floor', libraryId: 'library' }];
+    local.construction.replaceInvoke(['a', 'b'].map((id) => ({ id: `team ${id}`, name: id, unitId: id, unitName: id, divisions })));
+    const choices = ({ batch, responsible, zj }: OpenBatch) => [
+      batch.batchRegionShipsDto.map(({ regionId }) => regionId).join(),
+      responsible.team?.id,
+      zj,
+    ];
+    const saveOtherwise = async () => {
+      const check = await open(1);
+      expect(choices(check)).toEqual(['floor,r1,r2', 'team a', true]);
+      check.responsible.setUnit(check.responsible.units[1]);
+      check.batch.batchRegionShipsDto.pop();
+      check.zj = false;
+      await save(check);
+    };
+    await saveOtherwise();
+    // Values that are measured beside the check keep its batch.
+    await done(local.matters.addOrUpdate(data.matter));
+    await discard(await open(1, 0));
+    expect(await listed()).toEqual([]);
+
+    await saveOtherwise();
+    local.clearBatchs();
+    await save(await open(1, 0));
+    expect(choices(await open(1, 0))).toEqual(['floor,r1', 'team b', false]);
+    expect(await done(local.batchs.findAll())).toMatchObject([{ accountabilityUnitName: 'b', teamName: 'b', tags: '0' }]);
+  });
+
+  it('lies on the device before its summary tells of it', async () => {
+    const write = vi.spyOn(CoreService.File, 'replaceText');
+    await done(onDevice(storeCheck(local, savedCheck(await open(1))!)));
+    const written = write.mock.calls.map(([, name]) => name);
+    write.mockRestore();
+    const [summaries, ...others] = [local.coreBatch, local.batchs, local.matters].map(({ table }) => written.indexOf(`${table}.bin`));
+    expect(Math.min(...others)).toBeGreaterThanOrEqual(0);
+    expect(summaries).toBeGreaterThan(Math.max(...others));
   });
 
   it('of a downloaded batch follows the last one there, and leaves no trace when it is taken back', async () => {

@@ -13,6 +13,7 @@ import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import type { InitialSelection } from '../chooser/selection';
+import { regionLink } from '../container/known-batch';
 import type { MeasurePanelData } from '../container/panel-data';
 import { positionPhotoGroup } from '../drawing/photo-groups';
 import { calc } from '../fields/fields';
@@ -20,8 +21,8 @@ import { MeasureBatchsCheckForms } from '../fields/measure-batchs-check-forms.co
 import type { KeyValue } from '../keypad/number-text';
 import { FormulaCheckService } from '../rating/formula-check.service';
 import { discardCheck, savedCheck, storeCheck } from './check/batch-store';
-import { type CheckItem, hasValue } from './check/check-item';
-import { type OpenBatch, listBatches, openBatch, regionLink } from './check/open-batch';
+import { type CheckItem, hasValue, isMainControl } from './check/check-item';
+import { type OpenBatch, listBatches, openBatch } from './check/open-batch';
 import { PARTIES, type Role, RoleType, isBarred, isCheckedHere } from './check/parties';
 import { type BatchVerdict, judge, percentText } from './check/verdict';
 import { CheckRegionsPage } from './dialogs/check-regions.page';
@@ -118,6 +119,12 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
     return this.open?.items.filter(({ isMainControl }) => isMainControl === mainControl) ?? [];
   }
 
+  /** Whether the check has main-control items, or others, chosen or not. */
+  protected judges(mainControl: boolean): boolean {
+    const { items, others } = this.open!;
+    return [...items, ...others].some(({ target }) => isMainControl(target) === mainControl);
+  }
+
   chooseDanwei({ responsible, isReview }: OpenBatch): void {
     const { units, unit } = responsible;
     if (!isReview) this.offer({ title: '责任单位', entries: units, chosen: unit, choose: (index) => responsible.setUnit(units[index]) });
@@ -133,7 +140,7 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
     this.pickers
       .open(CheckRegionsPage, { data: batchRang, selected: batch.batchRegionShipsDto })
       .pipe(filter((parts) => parts.length > 0))
-      .subscribe((parts) => (batch.batchRegionShipsDto = [this.data().event.region, ...parts].map((region) => regionLink(batch, region))));
+      .subscribe((parts) => (batch.batchRegionShipsDto = [this.data().event.region, ...parts].map(({ id }) => regionLink(batch, id))));
   }
 
   current(item: CheckItem, cell: number): void {
@@ -155,10 +162,10 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
 
   /** Works out formulas and verdict anew. A main-control item that has just failed is asked for its place. */
   checkResult(changed?: CheckItem): void {
-    const { items, fields } = this.open!;
+    const { items, others, fields } = this.open!;
     if (changed) this.typing.close();
     calc(fields, this.data().libExtend?.fields);
-    this.checkedResult = judge(items);
+    this.checkedResult = judge([...items, ...others]);
     if (changed?.isMainControl && changed.checked && !changed.passes && !isPlaced(changed.value.values[0])) this.showMap(changed);
   }
 

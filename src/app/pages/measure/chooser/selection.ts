@@ -1,5 +1,7 @@
+import type { TargetValueRecord } from '@api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
+import { sameId } from '@core/same-id';
 
 /** The type of the regions at which a choice of regions ends. */
 export const ROOM = 256;
@@ -13,6 +15,11 @@ export interface MeasureSelectionEvent {
   /** At least one. */
   targets: TargetRecord[];
   drawing?: RegionDrawingRecord | null;
+}
+
+/** The target of stored values. One that the library has lost has no rules any more. */
+export function targetOf({ library, targets }: MeasureSelectionEvent, { targetId }: Pick<TargetValueRecord, 'targetId'>): TargetRecord {
+  return [...targets, ...(library.targets ?? [])].find(({ id }) => sameId(id, targetId)) ?? { id: targetId, name: '' };
 }
 
 /** A choice that is still being made. It has no drawing. */

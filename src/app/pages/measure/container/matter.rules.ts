@@ -1,62 +1,108 @@
-import { type MatterRecord, type TargetValueRecord, ValueDataType, ValueResult } from '@api/records/batch.record';
+import { type MatterRecord, type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
-import type { MeasureSelectionEvent } from '../chooser/selection';
-import { TargetFormula } from '../rating/codes';
-import { isEntered } from '../rating/formula-check.service';
+import { type MeasureSelectionEvent, targetOf } from '../chooser/selection';
+import type { MeasurePoint } from '../points/measure-point';
+import { rowsBy } from '../points/point-loading';
+import { ROW_GROUPS, TargetFormula } from '../rating/codes';
+import { type FormulaCheckService, fewestEntries, isEntered } from '../rating/formula-check.service';
 import { type PassShare, fallsShort, passRate, passShare } from '../rating/pass-share';
 
-/**
- * Rates the matter's values of the chosen targets in the chosen region, one target after the other.
- * @param rate false drops the target's entry
- * @param dropEmpty a library that is left without targets goes too
- */
-export function rateTargets(
-  matter: MatterRecord,
-  { region, targets }: MeasureSelectionEvent,
-  rate: (value: TargetValueRecord, target: TargetRecord) => boolean,
-  dropEmpty: boolean,
-): void {
-  matter.libraries = matter.libraries.filter((library) => {
-    if (!sameId(library.regionId, region.id)) return true;
-    library.targets = library.targets.filter((value) => {
-      const target = targets.find(({ id }) => sameId(id, value.targetId));
-      return !target || rate(value, target);
-    });
-    return !dropEmpty || library.targets.length > 0;
-  });
+/** The open matter, and what it is entered for. */
+interface Measured {
+  matter: MatterRecord;
+  event: MeasureSelectionEvent;
 }
 
-export function measuredRows({ values }: Pick<TargetValueRecord, 'values'>) {
-  return values.filter(({ dataType }) => dataType === ValueDataType.Measured);
+/** Rates all values that the matter holds in the chosen region: those of the chosen targets, and of the library's others. */
+export function rateMatter(open: Measured, check: FormulaCheckService): void {
+  for (const [value, target] of ratedTargets(open)) {
+    const rows = value.values.filter(isMeasured);
+    // Group by group, or each row would look for its group among all the others.
+    for (const values of rowsBy('groupIndex', rows).values()) {
+      const group = [{ targetId: value.targetId, values }];
+      for (const row of values) check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
+    }
+    const { formula, qualifiedRate } = target;
+    if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) applyPassRate(rows, target, passShare(rows));
+  }
 }
 
-/** Where too few values pass, those that fail count as bursts. A burst of the main control is one for that reason alone. */
-export function applyPassRate(value: TargetValueRecord, { formula, qualifiedRate }: TargetRecord, share: PassShare): void {
-  const verdict = fallsShort(share, qualifiedRate ?? 0) ? ValueResult.BurstPoint : ValueResult.OutOfTolerance;
-  for (const row of measuredRows(value)) {
-    const failed = formula === TargetFormula.MainControl ? row.result !== ValueResult.Pass : row.result === ValueResult.OutOfTolerance;
-    if (failed) row.result = verdict;
+/** Clears away what was left without enough entries. At the current point they may still come. */
+export function dropUnfinished(open: Measured, current?: MeasurePoint): void {
+  for (const [value, target] of ratedTargets(open)) {
+    const finished = new Set(finishedRows(value, target));
+    value.values = value.values.filter((row) => finished.has(row) || isAt(row, current));
   }
 }
 
 /**
- * The matter as it is stored when its selection is left: with its pass rates, and without what has stayed empty.
- * A copy, because the panels go on with the matter itself where it can't be stored.
+ * A rated matter as it is stored: a copy with its pass rates, and without what is empty.
+ * @param current here an unfinished entry is kept, so that it isn't lost with the phone
  */
-export function settledMatter(open: MatterRecord, event: MeasureSelectionEvent, checkfull: boolean): MatterRecord {
-  const matter = CoreService.copy(open);
+export function settledMatter(open: Measured, checkfull: boolean, current?: MeasurePoint): MatterRecord {
   const fullCheck = checkfull && CoreService.config.get('check:formula:16') !== 0;
-  rateTargets(matter, event, (value, target) => settle(value, target, fullCheck), true);
-  return matter;
+  const rated = new Map(ratedTargets(open));
+  const libraries = open.matter.libraries.map((library) => {
+    const targets = library.targets.map((value) => {
+      const target = rated.get(value);
+      return target ? settle(value, target, fullCheck, current) : value;
+    });
+    return { ...library, targets: targets.filter(({ values }) => values.length), libraryExtends: CoreService.copy(library.libraryExtends) };
+  });
+  return { ...open.matter, libraries: libraries.filter(({ targets }) => targets.length) };
 }
 
-function settle(value: TargetValueRecord, target: TargetRecord, fullCheck: boolean): boolean {
-  // A camera record is complete without entries.
-  if (fullCheck) value.values = value.values.filter((row) => row.dataType === ValueDataType.Camera || isEntered(row.values?.[0]));
-  const share = passShare(measuredRows(value));
-  value.rate = passRate(share);
-  if (Number(target.qualifiedRate)) applyPassRate(value, target, share);
-  return share.count > 0 || value.values.some(({ dataType }) => dataType === ValueDataType.Camera);
+function settle(value: TargetValueRecord, target: TargetRecord, fullCheck: boolean, current?: MeasurePoint): TargetValueRecord {
+  const values = finishedRows(value, target, fullCheck, current).map((row) => ({ ...row, values: row.values && [...row.values] }));
+  const rows = values.filter(isMeasured);
+  // Of a group of rows some may have stayed empty.
+  const share = passShare(rows.filter((row) => isBegun(row) || needsNoEntry(row, target)));
+  if (Number(target.qualifiedRate)) applyPassRate(rows, target, share);
+  return { ...value, values, rate: passRate(share) };
+}
+
+function ratedTargets({ matter, event }: Measured): [TargetValueRecord, TargetRecord][] {
+  const libraries = matter.libraries.filter(({ regionId }) => sameId(regionId, event.region.id));
+  return libraries.flatMap(({ targets }) => targets.map((value): [TargetValueRecord, TargetRecord] => [value, targetOf(event, value)]));
+}
+
+/** @param fullCheck the first entry must not be missing either */
+function finishedRows({ values }: TargetValueRecord, target: TargetRecord, fullCheck = false, current?: MeasurePoint): ValuePointRecord[] {
+  const begun = new Set(values.filter(isBegun).map(({ geomeryPointId }) => geomeryPointId));
+  // Each row of a group has its place at the point, also beside an empty one.
+  const hasEnough = (row: ValuePointRecord) =>
+    ROW_GROUPS.includes(target.formula ?? 0) || row.values.filter(isEntered).length >= fewestEntries(target);
+  return values.filter((row) => {
+    if (needsNoEntry(row, target)) return true;
+    if (!begun.has(row.geomeryPointId)) return false;
+    return isAt(row, current) || (hasEnough(row) && (!fullCheck || isEntered(row.values[0])));
+  });
+}
+
+/** A camera record has no entries, nor has what is accepted by its photos. */
+function needsNoEntry({ dataType, groupId }: ValuePointRecord, target: TargetRecord): boolean {
+  return dataType !== ValueDataType.Measured || !!groupId || (target.formula === TargetFormula.Counted && !fewestEntries(target));
+}
+
+function isBegun({ values }: ValuePointRecord): boolean {
+  return !!values?.some(isEntered);
+}
+
+function isMeasured({ dataType }: ValuePointRecord): boolean {
+  return dataType === ValueDataType.Measured;
+}
+
+function isAt({ geomeryPointId }: ValuePointRecord, point?: MeasurePoint): boolean {
+  return !!point && sameId(geomeryPointId, point.id);
+}
+
+/** Where too few values pass, those that fail count as bursts. A burst of the main control is one for that reason alone. */
+function applyPassRate(rows: readonly ValuePointRecord[], { formula, qualifiedRate }: TargetRecord, share: PassShare): void {
+  const verdict = fallsShort(share, qualifiedRate ?? 0) ? ValueResult.BurstPoint : ValueResult.OutOfTolerance;
+  for (const row of rows) {
+    const failed = formula === TargetFormula.MainControl ? row.result !== ValueResult.Pass : row.result === ValueResult.OutOfTolerance;
+    if (failed) row.result = verdict;
+  }
 }

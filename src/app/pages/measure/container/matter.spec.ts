@@ -1,8 +1,12 @@
+import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import type { UserProfile } from '@api/records/user.record';
-import { newPackage, panelData, row, selection } from '../testing';
-import { openMatter, storeMatter } from './matter-store';
-import { settledMatter } from './matter.rules';
+import type { LocalMeasure } from '@offline/measure/local-measure';
+import type { MeasureSelectionEvent } from '../chooser/selection';
+import { FormulaCheckService } from '../rating/formula-check.service';
+import { newPackage, panelData, point, row, selection } from '../testing';
+import { MatterStore } from './matter-store';
+import { dropUnfinished, rateMatter, settledMatter } from './matter.rules';
 
 const USER = { displayName: '李工', enterprise: { name: '监督站' } } as UserProfile;
 
@@ -13,56 +17,130 @@ describe('a matter that is left', () => {
     [1, 60, [1, 1, 1, 2, 4], 0.6, [1, 1, 1, 2, 2]],
     [1, 0, [2, 4], 0, [2, 4]],
   ] as const)('of formula %s, which asks for %s percent, rates %j', (formula, qualifiedRate, results, rate, rated) => {
-    const { matter, event, targetValues } = panelData(newPackage(), selection([{ formula, qualifiedRate }]));
+    const data = panelData(newPackage(), selection([{ formula, qualifiedRate }]));
     const finding = row('camera', [], { dataType: 2, result: 2 });
-    targetValues[0].values.push(...results.map((result) => row('a', ['1'], { result })), finding);
-    const [settled] = settledMatter(matter, event, false).libraries[0].targets;
+    data.targetValues[0].values.push(...results.map((result) => row('a', ['1'], { result })), finding);
+    const [settled] = settledMatter(data, false).libraries[0].targets;
     expect([settled.rate, settled.values.map(({ result }) => result)]).toEqual([rate, [...rated, 2]]);
   });
 
-  it('loses the chosen targets that stayed empty, but no camera record and nothing that the panels hold', () => {
-    const { matter, event, targetValues } = panelData(newPackage(), selection([{}, {}, {}]));
-    targetValues[0].values.push(row('a', ['']), row('b', []));
-    targetValues[1].values.push(row('camera', [], { dataType: 2 }));
-    const { targets } = settledMatter(matter, { ...event, targets: event.targets.slice(0, 2) }, true).libraries[0];
-    expect(targets.map(({ targetId, rate }) => [targetId, rate])).toEqual([
-      ['t1', null],
-      ['t2', 0],
-    ]);
-    expect(matter.libraries[0].targets[0].values).toHaveLength(2);
+  it('loses the targets that stayed empty, but no camera record and nothing that the panels hold', () => {
+    const data = panelData(newPackage(), selection([{}, {}]));
+    data.targetValues[0].values.push(row('a', ['']), row('b', []));
+    data.targetValues[1].values.push(row('camera', [], { dataType: 2 }));
+    const { targets } = settledMatter(data, false).libraries[0];
+    expect(targets.map(({ targetId, rate }) => [targetId, rate])).toEqual([['t1', null]]);
+    expect(data.targetValues[0].values).toHaveLength(2);
+  });
+});
+
+describe('an open matter', () => {
+  const check = new FormulaCheckService();
+
+  it.each([
+    [80, 3, 4],
+    [80, 4, 2],
+    [100, 3, 2],
+  ])(
+    'shows a main-control failure by the %s percent asked for, beside %s passes, and leaves findings alone',
+    (qualifiedRate, passes, result) => {
+      const data = panelData(newPackage(), selection([{ formula: 1, qualifiedRate }]));
+      const failed = [row('a', ['2'], { result: 2 }), row('b', [], { dataType: 2, result: 2 }), row('c', [], { dataType: 2, result: 4 })];
+      data.targetValues[0].values.push(...failed, ...Array.from({ length: passes }, () => row('d', ['1'])));
+      rateMatter(data, check);
+      expect(failed.map((one) => one.result)).toEqual([result, 2, 4]);
+    },
+  );
+
+  it('is rated group by group, and loses every point left empty but the current one', () => {
+    const data = panelData(newPackage(), selection([{ formula: 4, warpOperate: 2, warpValue: '3' }]));
+    const [value] = data.targetValues;
+    value.values.push(row('x', []), row('y', ['']), row('a', ['1']), row('b', ['9']), row('c', ['5'], { groupIndex: 2 }));
+    value.values.push(row('current', [], { groupIndex: 2 }));
+    rateMatter(data, check);
+    dropUnfinished(data, point('current'));
+    expect(value.values.map(({ geomeryPointId, result }) => geomeryPointId + result)).toEqual(['a2', 'b2', 'c1', 'current1']);
+  });
+
+  it.each([
+    ['a pair', { formula: 8 }, [['3', '']], [1, 0]],
+    ['a value', { formula: 2 }, [['']], [0, 0]],
+    ['a group of rows', { formula: 32 }, [[''], ['3'], []], [3, 3]],
+  ])('keeps of %s that was begun at the current point what there is, until the point is left', (_, target, entries, kept) => {
+    const data = panelData(newPackage(), selection([target]));
+    data.targetValues[0].values.push(...entries.map((values) => row('a', values)));
+    const count = (...current: Parameters<typeof point>[]) =>
+      settledMatter(data, false, current.length ? point(...current[0]) : undefined).libraries[0]?.targets[0].values.length ?? 0;
+    expect([count(['a']), count()]).toEqual(kept);
   });
 });
 
 describe('the matter of a selection', () => {
-  it('is its own, else that of another role, and never an acceptance check', async () => {
-    const local = newPackage();
-    const event = selection([{}]);
-    const { matter } = panelData(local, event);
-    const opened = async () => (await firstValueFrom(openMatter(local, event, 64, USER))).matter;
+  let local: LocalMeasure;
+  let event: MeasureSelectionEvent;
+  let store: MatterStore;
+  const opened = (role = 64) => firstValueFrom(store.open(local, event, role, USER));
+  const stored = async () => (await firstValueFrom(local.matters.findAll()))[0]?.libraries[0].targets;
 
+  beforeEach(() => {
+    local = newPackage();
+    event = selection([{}]);
+    store = TestBed.inject(MatterStore);
+  });
+
+  it('is its own, else that of another role, and never an acceptance check', async () => {
+    const { matter } = panelData(local, event);
     local.matters.replaceInvoke([{ ...matter, id: 'check', batchTimes: 1 }]);
-    expect(await opened()).toMatchObject({ id: matter.id, checkedUser: '李工', checkedUnit: '监督站', enterpriseType: 8 });
+    expect((await opened()).matter).toMatchObject({ id: matter.id, checkedUser: '李工', checkedUnit: '监督站', enterpriseType: 8 });
     await firstValueFrom(local.matters.findAll());
     local.matters.replaceInvoke([{ ...matter, id: 'other' }, matter]);
-    expect((await opened()).id).toBe(matter.id);
+    expect((await opened()).matter.id).toBe(matter.id);
     await firstValueFrom(local.matters.findAll());
     local.matters.replaceInvoke([
       { ...matter, id: 'check', batchTimes: 1 },
       { ...matter, id: 'other' },
     ]);
-    expect((await opened()).id).toBe('other');
+    expect((await opened()).matter.id).toBe('other');
   });
 
-  it('takes its batch along when it goes as the last one, and brings it back', async () => {
-    const local = newPackage();
-    const { matter, batch } = panelData(local, selection([{}]));
-    const other = { ...matter, id: 'other' };
-    const batches = async (stored: typeof matter) => {
-      await firstValueFrom(storeMatter(local, stored, batch));
-      return (await firstValueFrom(local.batchs.findAll())).length;
+  it('is stored with the ratings that its own values give, also of targets that are not chosen', async () => {
+    const group = { formula: 4, singleGroup: 3, warpOperate: 2, warpValue: '4' };
+    event = selection([group, { formula: 2, warpOperate: 2, warpValue: '8' }]);
+    event.library.targets = event.targets;
+    event.targets = event.targets.slice(0, 1);
+    const data = await opened();
+    const [library] = data.matter.libraries;
+    data.targetValues[0].values.push(...['10', '12', '20', ''].map((entry, index) => row(`p${index}`, [entry])));
+    local.newTargetValue(library, event.region, 't1').values.push(row('a', ['5']), row('b', ['13']));
+    library.targets[1].rate = 1;
+    await firstValueFrom(store.store(local, data));
+    expect(await stored()).toMatchObject([
+      { rate: 0, values: [{ result: 2 }, { result: 2 }, { result: 2 }] },
+      { rate: 0.5, values: [{ result: 1 }, { result: 2 }] },
+    ]);
+  });
+
+  it('is stored with its batch from its first value to its last, and not when it is only looked at', async () => {
+    const summary = { id: local.getBatchId(event.region, event.library, null, null, null, 1), name: '东段', tags: '0' };
+    local.coreBatch.replaceInvoke([{ ...summary, regionId: 'floor', libraryId: 'library', batchNo: 1, regions: [{ regionId: 'room' }] }]);
+    const rows = async () => [await firstValueFrom(local.batchs.findAll()), await firstValueFrom(local.matters.findAll())];
+    const [data, other] = [await opened(), await opened(1)];
+    const save = async (one: typeof data, ...values: ReturnType<typeof row>[]) => {
+      one.targetValues[0].values = values;
+      await firstValueFrom(store.store(local, one));
+      return (await rows()).map(({ length }) => length);
     };
-    expect([await batches(matter), await batches(other)]).toEqual([1, 1]);
-    expect([await batches({ ...matter, libraries: [] }), await batches({ ...other, libraries: [] })]).toEqual([1, 0]);
-    expect(await batches(matter)).toBe(1);
+    expect(await save(data)).toEqual([0, 0]);
+    expect([await save(data, row('a', ['1'])), await save(other, row('a', ['1']))]).toEqual([
+      [1, 1],
+      [1, 2],
+    ]);
+    expect((await rows())[0]).toMatchObject([
+      { name: '东段', tags: '0', batchRegionShipsDto: [{ regionId: 'floor' }, { regionId: 'room' }] },
+    ]);
+    expect([await save(data), await save(other)]).toEqual([
+      [1, 1],
+      [0, 0],
+    ]);
   });
 });

@@ -19,19 +19,23 @@ describe('MeasureBatchsComponent', () => {
     return { local, chooser, container: fixture.componentInstance };
   }
 
-  it('leaves one matter after a double confirmation, and none that stayed empty', async () => {
+  it('stores one matter after a double confirmation, and none that stayed empty', async () => {
     const { local, container } = open();
-    const stored = async () => [
-      (await firstValueFrom(local.matters.findAll())).length,
-      (await firstValueFrom(local.batchs.findAll())).length,
-    ];
+    const stored = async (...rows: ReturnType<typeof row>[]) => {
+      container.data!.targetValues[0].values = rows;
+      await new Promise<void>((done) => container.save(done));
+      return [await firstValueFrom(local.matters.findAll()), await firstValueFrom(local.batchs.findAll())].map(({ length }) => length);
+    };
     const accepted = vi.fn();
     container.libSelected.subscribe(accepted);
     container.batchsSelected(selection([{}]));
     container.batchsSelected(selection([{}]));
-    await vi.waitFor(async () => expect([accepted.mock.calls.length, await stored()]).toEqual([2, [1, 1]]));
-    await new Promise<void>((done) => container.save(done));
-    expect(await stored()).toEqual([0, 0]);
+    await vi.waitFor(() => expect(accepted).toHaveBeenCalledTimes(2));
+    expect([await stored(), await stored(row('a', ['1'])), await stored()]).toEqual([
+      [0, 0],
+      [1, 1],
+      [0, 0],
+    ]);
   });
 
   it('keeps its data and opens the chooser again when the matter can’t be stored', async () => {

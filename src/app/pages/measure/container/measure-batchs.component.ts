@@ -14,8 +14,7 @@ import { type InitialSelection, type MeasureSelectionEvent, type PartialSelectio
 import { MeasureBatchsForms } from '../fields/measure-batchs-forms.component';
 import { MeasureBatchsMapComponent } from '../map/measure-batchs-map.component';
 import { MeasureChooseListComponent } from '../room/measure-choose-list.component';
-import { openMatter, storeMatter } from './matter-store';
-import { settledMatter } from './matter.rules';
+import { MatterStore } from './matter-store';
 import { LibraryFlag, type MeasurePanelData, libraryHas } from './panel-data';
 
 /** The frame in which a supervisor measures: the chooser, and below it the panels that fit what was chosen. */
@@ -48,6 +47,7 @@ export class MeasureBatchsComponent {
   showSearch = false;
 
   private readonly auth = inject(AuthService);
+  private readonly matters = inject(MatterStore);
   private readonly roleType = this.auth.getRoleType();
   private readonly chooser = viewChild.required<Chooser>('chooser');
   private readonly map = viewChild(MeasureBatchsMapComponent);
@@ -99,7 +99,7 @@ export class MeasureBatchsComponent {
     this.local().whenSelected(event);
     const accepted = this.store().pipe(
       tap(() => this.libSelected.emit(event)),
-      switchMap(() => openMatter(this.local(), event, this.roleType, this.auth.current())),
+      switchMap(() => this.matters.open(this.local(), event, this.roleType, this.auth.current())),
       tap((data) => this.show(data)),
     );
     this.inTurn(accepted, () => (this.chooser().isPopup = true));
@@ -158,8 +158,7 @@ export class MeasureBatchsComponent {
     return defer(() => {
       // The save that the value panel is about to ask for would put the open matter back over the settled one.
       this.map()?.panel()?.catchUp();
-      const [local, data] = [this.local(), this.data];
-      return data ? storeMatter(local, settledMatter(data.matter, data.event, local.checkfull), data.batch) : of(null);
+      return this.data ? this.matters.store(this.local(), this.data) : of(null);
     });
   }
 

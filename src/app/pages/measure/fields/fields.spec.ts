@@ -1,8 +1,9 @@
 import type { ExtendFieldRecord } from '@api/records/batch.record';
+import { settledMatter } from '../container/matter.rules';
 import { newPackage, panelData, point, row, selection } from '../testing';
 import { evaluate } from './arithmetic';
 import { calc } from './fields';
-import { PointAcceptance, matterToStore } from './point-acceptance';
+import { PointAcceptance } from './point-acceptance';
 
 it.each([
   ['2*3.5', 7],
@@ -31,16 +32,22 @@ it('accepts a target at a point while it has its photos, and keeps what was acce
   const local = newPackage();
   const data = { ...panelData(local, selection([{}, { flags: 2 }, { flags: 1 }])), marker: point('here') };
   const [earlier, entry] = data.targetValues;
-  earlier.values.push(row('here', []));
-  entry.values.push(row('elsewhere', []));
+  earlier.values.push(row('here', [], { groupId: 'photos' }));
+  entry.values.push(row('elsewhere', [], { groupId: 'photos' }));
   data.targetValues = data.targetValues.slice(1);
   const acceptance = new PointAcceptance(local, data, data.event.targets[1], entry);
   const stored = () =>
-    matterToStore(local, data).libraries[0].targets.map(({ values }) => values.map(({ geomeryPointId }) => geomeryPointId));
+    settledMatter(data, false).libraries[0].targets.map(({ values }) => values.map(({ geomeryPointId }) => geomeryPointId));
 
   for (const count of [2, 3]) acceptance.imagesLength(count);
   expect(stored()).toEqual([['here'], ['elsewhere', 'here']]);
   expect(entry.values[1]).toMatchObject({ groupId: 'trial-att-floor-t1-here', lat: '-10', lng: '20', result: 1 });
   acceptance.imagesLength(1);
   expect([acceptance.fallsShort, stored()]).toEqual([true, [['here'], ['elsewhere']]]);
+
+  const unasked = new PointAcceptance(local, data, { id: 't2', name: '' }, data.targetValues[1]);
+  unasked.imagesLength(0);
+  expect(stored()).toHaveLength(2);
+  unasked.confirm();
+  expect(stored()).toHaveLength(3);
 });

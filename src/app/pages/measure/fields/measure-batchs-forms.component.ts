@@ -9,13 +9,13 @@ import { saveForm } from '@shared/forms/save-form';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { Questions } from '@shared/questions';
-import { storeMatter } from '../container/matter-store';
+import { MatterStore } from '../container/matter-store';
 import { LibraryFlag, type MeasurePanelData, libraryHas } from '../container/panel-data';
 import { KeyboardComponent } from '../keypad/keyboard.component';
 import { Key, type KeyValue } from '../keypad/number-text';
 import { calc, shownFields, takeBoundValues, takesKeys, typeInto } from './fields';
 import { MeasureBatchsCheckForms } from './measure-batchs-check-forms.component';
-import { PointAcceptance, matterToStore, pointIdOf } from './point-acceptance';
+import { PointAcceptance, pointIdOf } from './point-acceptance';
 import { SubTitleComponent } from './sub-title.component';
 
 /** The server's values are kept under so many characters of a region's id: those of its building. */
@@ -42,6 +42,7 @@ export class MeasureBatchsForms implements OnChanges {
 
   protected readonly sources = PhotoSource.Camera + PhotoSource.Album;
   private readonly questions = inject(Questions);
+  private readonly matters = inject(MatterStore);
   private readonly rows = viewChildren(MeasureBatchsCheckForms);
   private readonly asking = new OneAtATime();
 
@@ -148,7 +149,8 @@ export class MeasureBatchsForms implements OnChanges {
       CoreService.events.emit('measure:batchs:map:rate', {});
     }
     for (const { bind, value } of this.acceptanceForms) if (bind && libExtend) libExtend[bind] = value;
-    return storeMatter(local, matterToStore(local, data), data.batch);
+    for (const target of this.targets) target.confirm();
+    return this.matters.store(local, data);
   }
 
   protected tapped({ target }: Event): void {

@@ -1,6 +1,5 @@
-import type { MatterRecord, TargetValueRecord } from '@api/records/batch.record';
+import type { TargetValueRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
-import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasurePanelData } from '../container/panel-data';
@@ -40,11 +39,17 @@ export class PointAcceptance {
     return this.piclength > 0 && !this.accepted;
   }
 
+  /** Photos are taken for good. A target that asks for none is accepted only by 确定: its form may just have been looked at. */
   imagesLength(count: number): void {
-    const { local, entry, pointId } = this;
-    const isHere = ({ geomeryPointId }: { geomeryPointId: string }) => sameId(geomeryPointId, pointId);
     this.piclength = count;
     this.accepted = count >= (this.target.flags ?? 0);
+    if (count || !this.accepted) this.confirm();
+  }
+
+  /** Brings the verdict into the matter. */
+  confirm(): void {
+    const { local, entry, pointId } = this;
+    const isHere = ({ geomeryPointId }: { geomeryPointId: string }) => sameId(geomeryPointId, pointId);
     if (!this.accepted) entry.values = entry.values.filter((point) => !isHere(point));
     else if (!entry.values.some(isHere)) {
       const { latlng, drawingId } = this.data.marker ?? {};
@@ -52,15 +57,4 @@ export class PointAcceptance {
       local.newTargetValuePoint(entry, pointId, this.group, lat, lng, drawingId).compareValue = 0;
     }
   }
-}
-
-/** Brings the entries of the chosen targets into the matter. Gives a copy of it to store, without those that have no points. */
-export function matterToStore(local: LocalMeasure, { matter, event, targetValues }: MeasurePanelData): MatterRecord {
-  const library = local.newLibraryValue(matter, event.region, event.library.id);
-  const others = library.targets.filter(({ targetId }) => !targetValues.some((entry) => sameId(entry.targetId, targetId)));
-  library.targets = [...others, ...targetValues];
-  const libraries = matter.libraries.map((one) =>
-    one === library ? { ...one, targets: one.targets.filter(({ values }) => values.length) } : one,
-  );
-  return CoreService.copy({ ...matter, libraries });
 }

@@ -4,7 +4,7 @@ import type { FileRecord } from '@api/records/file.record';
 import { CameraEditPage, CameraEditResult } from '@shared/photos/pen/camera-edit.page';
 import { Pickers } from '@shared/pickers';
 import { TkIcon } from '@shared/icons/tk-icon';
-import { storeMatter } from '../container/matter-store';
+import { MatterStore } from '../container/matter-store';
 import type { MeasurePanelData } from '../container/panel-data';
 import type { TargetInputEntry } from '../values/value-entry';
 import { withNote } from './note-text';
@@ -32,6 +32,7 @@ export class CameraNoteComponent extends PhotoStrip {
   protected readonly waitsToTake = false;
 
   private readonly pickers = inject(Pickers);
+  private readonly matters = inject(MatterStore);
 
   editRemark(): void {
     const [{ value: row }, local, data] = [this.item(), this.local(), this.data()];
@@ -39,7 +40,7 @@ export class CameraNoteComponent extends PhotoStrip {
       const before = row.description;
       row.description = withNote(before, { remark });
       return storeOrUndo(
-        () => (local && data ? storeMatter(local, data.matter, data.batch) : of(null)),
+        () => (local && data ? this.matters.store(local, data) : of(null)),
         () => (row.description = before),
       );
     };

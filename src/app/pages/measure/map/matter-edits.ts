@@ -1,34 +1,10 @@
-import { type MatterRecord, type TargetValueRecord, ValueDataType, ValueResult } from '@api/records/batch.record';
-import type { TargetRecord } from '@api/records/library.record';
+import { type MatterRecord, type TargetValueRecord, ValueDataType } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
-import { applyPassRate, measuredRows, rateTargets } from '../container/matter.rules';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
 import type { MeasurePoint } from '../points/measure-point';
-import { rowsBy } from '../points/point-loading';
 import { ENTRY_LISTS, TargetFormula } from '../rating/codes';
-import { type FormulaCheckService, isEntered } from '../rating/formula-check.service';
-import { passRate, passShare } from '../rating/pass-share';
-
-/**
- * Rates all values of the chosen targets anew, and drops the rows that were left with too few entries.
- * @param strict even those of the current point, and then the targets and libraries that have no values
- */
-export function rateMatter({ matter, event }: MeasurePanelData, check: FormulaCheckService, strict: boolean, current?: MeasurePoint): void {
-  const rate = (value: TargetValueRecord, target: TargetRecord) => {
-    // Group by group, or each row would look for its group among all the others.
-    for (const values of rowsBy('groupIndex', measuredRows(value)).values()) {
-      const group = [{ targetId: value.targetId, values }];
-      for (const row of values) check.setResult(row, target, value, strict, group, ValueResult.Pass, current);
-    }
-    const share = passShare(measuredRows(value));
-    value.rate = passRate(share);
-    const { formula, qualifiedRate } = target;
-    if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) applyPassRate(value, target, share);
-    return !strict || share.count > 0;
-  };
-  rateTargets(matter, event, rate, strict);
-}
+import { isEntered } from '../rating/formula-check.service';
 
 /** A point serves all targets of its library, chosen or not. */
 export function rowsAt({ libraries }: MatterRecord, { id }: MeasurePoint) {

@@ -173,7 +173,9 @@ describe('MeasureBatchsMapComponent', () => {
     const kept = async () => ({
       shown: panel.markers.length,
       places: (await onFile(local.localGeo)).length,
-      records: ((await onFile(local.matters))[0] as MatterRecord).libraries[0].targets[0].values.map((one) => one.description),
+      records: ((await onFile(local.matters)) as MatterRecord[]).flatMap(({ libraries }) =>
+        libraries[0].targets[0].values.map((one) => one.description),
+      ),
     });
     await show();
     panel.work.setToolbar('camera');

@@ -7,7 +7,8 @@ import { onDevice } from '@core/local/on-device';
 import type { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
 import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
-import { storeMatter } from '../container/matter-store';
+import { MatterStore } from '../container/matter-store';
+import { dropUnfinished } from '../container/matter.rules';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
 import { MarkerHandling } from '../drawing/marker-handling';
 import { findingAt } from '../findings/finding';
@@ -16,8 +17,7 @@ import type { MeasurePoint } from '../points/measure-point';
 import { CURRENT_AFTER, PointChoice, isWorking } from '../points/point-choice';
 import type { SelectionPoints } from '../points/point-loading';
 import { ROW_GROUPS, TargetFormula } from '../rating/codes';
-import { FormulaCheckService } from '../rating/formula-check.service';
-import { checkHasEmpty, moveRows, rateMatter, removeRows, rowsAt } from './matter-edits';
+import { checkHasEmpty, moveRows, removeRows, rowsAt } from './matter-edits';
 import { newPoint, putAt } from './placed-points';
 import { PointLayers, centreOf, isShape } from './point-layers';
 
@@ -64,7 +64,7 @@ export class PointWork {
   private readonly questions = inject(Questions);
   private readonly pickers = inject(Pickers);
   private readonly choice = inject(PointChoice);
-  private readonly check = inject(FormulaCheckService);
+  private readonly matters = inject(MatterStore);
   /** The popup that the next tap closes. The menu takes a tap more than the values. */
   private armed?: Popup;
   private valuePopup?: Popup;
@@ -177,12 +177,12 @@ export class PointWork {
   }
 
   /** Never waited for, but on its way to the device at once. */
-  saveMatters(strict = false): void {
+  saveMatters(): void {
     this.saves++;
     if (!this.points?.local.config.saveBatchsAndMatter) return;
     const { local, data } = this.points;
-    rateMatter(data, this.check, strict, this.marker);
-    this.zone.runOutsideAngular(() => storeMatter(local, data.matter, data.batch).subscribe({ error: CoreService.error() }));
+    dropUnfinished(data, this.marker);
+    this.zone.runOutsideAngular(() => this.matters.store(local, data, this.marker).subscribe({ error: CoreService.error() }));
     this.relabel();
     this.panel.valueChanged.emit(data);
   }
@@ -245,7 +245,7 @@ export class PointWork {
     const store = () => {
       if (!findingAt(data, marker)) this.removeMarker(marker, cacheTargets);
       else if (!this.points!.markers.includes(marker)) this.addMarker(marker);
-      return storeMatter(local, data.matter, data.batch);
+      return this.matters.store(local, data);
     };
     this.follow(this.pickers.open(MeasureBatchsCamera2Page, { local, data, marker, store }).pipe(filter(Boolean)), () =>
       this.saveMatters(),

@@ -138,7 +138,7 @@ export function isEntered(entry: string | null | undefined): boolean {
   return (entry ?? '') !== '';
 }
 
-function fewestEntries({ formula }: TargetRecord): number {
+export function fewestEntries({ formula }: TargetRecord): number {
   if (formula === TargetFormula.Counted) return CoreService.config.get<number>('check:formula:16');
   if (formula === TargetFormula.Pair) return 2;
   return formula === TargetFormula.PointGroup ? 1 : 0;

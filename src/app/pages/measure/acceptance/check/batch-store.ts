@@ -1,12 +1,16 @@
-import { Observable, concat, forkJoin, of, switchMap } from 'rxjs';
-import type { BatchRecord, CoreBatchRecord, MatterRecord, PartyFields } from '@api/records/batch.record';
+import { Observable, concat, forkJoin, switchMap } from 'rxjs';
+import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
+import { onDevice } from '@core/local/on-device';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
+import { asSummarised } from '../../container/known-batch';
 import { isEntered } from '../../rating/formula-check.service';
 import type { OpenBatch } from './open-batch';
 import { CheckResult, isCheckedHere } from './parties';
 import { type BatchVerdict, judge } from './verdict';
+
+type Summary = Partial<CoreBatchRecord>;
 
 /** What a saved check leaves in the package's tables. */
 interface SavedCheck {
@@ -17,38 +21,44 @@ interface SavedCheck {
 
 /** The records to store, or null where the check holds nothing. The open check stays as it is, whatever becomes of them. */
 export function savedCheck(open: OpenBatch): SavedCheck | null {
-  const { summary, responsible, items, zj } = open;
+  const { summary, responsible, items, others, zj } = open;
   const matter = cleaned(open);
   if (!matter.libraries.length) return null;
   const kept = matter.libraries.flatMap(({ targets }) => targets);
   // On the screen an empty cell counts as a pass. What is stored is judged by the values that there are.
   const verdict = judge(
-    items.flatMap(({ target }) => kept.filter(({ targetId }) => sameId(targetId, target.id)).map((value) => ({ target, value }))),
+    [...items, ...others].flatMap(({ target }) =>
+      kept.filter(({ targetId }) => sameId(targetId, target.id)).map((value) => ({ target, value })),
+    ),
   );
+  const choices = { ...responsible.fields, tags: zj ? '1' : '0' };
+  const regions = open.batch.batchRegionShipsDto.map(({ regionId }) => ({ regionId }));
   return {
-    batch: CoreService.copy({ ...open.batch, ...responsible.fields, name: summary.name, tags: zj ? '1' : '0' }),
+    batch: CoreService.copy({ ...open.batch, ...choices, name: summary.name }),
     matter,
-    summary: CoreService.copy({ ...counted(open, verdict), targets: kept.map(({ targetId }) => targetId) }),
+    summary: CoreService.copy(counted(open, verdict, { ...choices, regions, targets: kept.map(({ targetId }) => targetId) })),
   };
 }
 
+/** The summary comes last: it tells of a check that must be there, even if the phone dies in between. */
 export function storeCheck({ batchs, matters, coreBatch }: LocalMeasure, { batch, matter, summary }: SavedCheck): Observable<unknown> {
-  return concat(forkJoin([batchs.addOrUpdate(batch), matters.addOrUpdate(matter)]), coreBatch.addOrUpdate(summary));
+  return concat(onDevice(forkJoin([batchs.addOrUpdate(batch), matters.addOrUpdate(matter)])), coreBatch.addOrUpdate(summary));
 }
 
 /** Takes the open check back, whether or not it was saved, and leaves the other checks of its batch what they need. */
-export function discardCheck({ batchs, matters, coreBatch }: LocalMeasure, { batch, matter, summary }: OpenBatch): Observable<unknown> {
-  const dropBatch = matters
-    .findAll(({ batchId }) => sameId(batchId, batch.id), false)
-    .pipe(switchMap((others) => (others.length ? of(null) : batchs.delete(batch.id))));
+export function discardCheck({ batchs, matters, coreBatch }: LocalMeasure, { bare, matter, summary }: OpenBatch): Observable<unknown> {
   // The stored summary, because a save that the device refused has changed that one alone.
-  const takeBack = coreBatch.get(summary.id).pipe(
+  return coreBatch.get(summary.id).pipe(
     switchMap((stored) => {
       const before = stored && withoutCheck({ ...stored, name: summary.name }, matter.id);
-      return before ? coreBatch.addOrUpdate(before) : coreBatch.delete(summary.id);
+      const others = matters.findAll(({ batchId }) => sameId(batchId, bare.id), false);
+      return concat(
+        onDevice<unknown>(before ? coreBatch.addOrUpdate(before) : coreBatch.delete(summary.id)),
+        matters.delete(matter.id),
+        others.pipe(switchMap(({ length }) => (length ? batchs.addOrUpdate(asSummarised(bare, before)) : batchs.delete(bare.id)))),
+      );
     }),
   );
-  return concat(matters.delete(matter.id), dropBatch, takeBack);
 }
 
 function cleaned({ matter, responsible }: OpenBatch): MatterRecord {
@@ -66,14 +76,10 @@ function cleaned({ matter, responsible }: OpenBatch): MatterRecord {
 }
 
 /** The summary with the check in it. The count is the check's own number, so no second save raises it. */
-function counted({ summary, matter, role: { party } }: OpenBatch, { result, ybp }: BatchVerdict): CoreBatchRecord {
-  const before: PartyFields = Object.fromEntries(
-    Object.values(party ?? {}).map((field) => [field, summary[field as keyof PartyFields] ?? null]),
-  );
-  return {
-    ...summary,
-    ...(!isCheckedHere(summary) && { bak: summary }),
-    earlier: { [matter.id]: before, ...summary.earlier },
+function counted({ summary, matter, role: { party } }: OpenBatch, { result, ybp }: BatchVerdict, choices: Summary): CoreBatchRecord {
+  const before = takenOut(summary, matter.id);
+  const now: Summary = {
+    ...choices,
     ...(party && {
       [party.result]: result ? CheckResult.Pass : CheckResult.Fail,
       [party.rate]: ybp,
@@ -81,11 +87,32 @@ function counted({ summary, matter, role: { party } }: OpenBatch, { result, ybp 
       [party.times]: Math.max(summary[party.times] ?? 0, matter.batchTimes ?? 0),
     }),
   };
+  const replaced = Object.fromEntries(Object.keys(now).map((field) => [field, before[field as keyof Summary] ?? null]));
+  return {
+    ...before,
+    ...(!isCheckedHere(summary) && { bak: summary }),
+    ...now,
+    earlier: { [matter.id]: replaced, ...before.earlier },
+  };
 }
 
 /** Nothing is left of a summary that was made for this check alone. */
 function withoutCheck(summary: CoreBatchRecord, matterId: string): CoreBatchRecord | undefined {
-  const { [matterId]: before, ...earlier } = summary.earlier ?? {};
-  if (Object.keys(earlier).length) return { ...summary, ...before, earlier };
+  const rest = takenOut(summary, matterId);
+  if (Object.keys(rest.earlier ?? {}).length) return rest;
   return summary.s ? undefined : (summary.bak ?? summary);
+}
+
+/** What a later check has set stays, and that check now follows the one before. */
+function takenOut(summary: CoreBatchRecord, matterId: string): CoreBatchRecord {
+  const { [matterId]: before = {}, ...earlier } = summary.earlier ?? {};
+  const ids = Object.keys(summary.earlier ?? {});
+  const later = ids.slice(0, Math.max(ids.indexOf(matterId), 0)).reverse();
+  const rest: CoreBatchRecord = { ...summary, earlier };
+  for (const [field, value] of Object.entries(before)) {
+    const next = later.find((id) => field in earlier[id]);
+    if (next) earlier[next] = { ...earlier[next], [field]: value };
+    else Object.assign(rest, { [field]: value });
+  }
+  return rest;
 }

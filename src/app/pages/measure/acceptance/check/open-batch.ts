@@ -1,7 +1,6 @@
 import { Observable, forkJoin, map } from 'rxjs';
 import type {
   BatchRecord,
-  BatchRegionRecord,
   CoreBatchRecord,
   ExtendFieldRecord,
   LibraryExtendRecord,
@@ -13,9 +12,12 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasurePanelData } from '../../container/panel-data';
+import { targetOf } from '../../chooser/selection';
+import { asSummarised, regionLink } from '../../container/known-batch';
 import { checkPhotoGroup } from '../../drawing/photo-groups';
 import { calc, shownFields, takeBoundValues } from '../../fields/fields';
 import { CheckItem } from './check-item';
+import type { JudgedItem } from './verdict';
 import { PARTIES, type Role, isCheckedHere } from './parties';
 import { Responsible } from './responsible';
 
@@ -24,9 +26,13 @@ export interface OpenBatch {
   role: Role;
   summary: CoreBatchRecord;
   batch: BatchRecord;
+  /** The batch before anything was entered for it. */
+  bare: BatchRecord;
   matter: MatterRecord;
   /** One for each chosen target, in their order. */
   items: CheckItem[];
+  /** What else the check holds, entered when other targets were chosen. */
+  others: JudgedItem[];
   fields: ExtendFieldRecord[];
   responsible: Responsible;
   /** The parts of the region that no other batch covers. */
@@ -58,12 +64,13 @@ export function openBatch(local: LocalMeasure, data: MeasurePanelData, role: Rol
       const summary = chosen ? CoreService.copy(chosen) : newSummary(local, data, summaries);
       summary.id ||= local.getBatchId(place, library, targets, role.type, null, summary.batchNo);
       const isThis = ({ id }: { id: string }) => sameId(id, summary.id);
-      const batch = batches.find(isThis) ?? local.newBatch(place, library, targets, role.type, null, summary.batchNo);
+      const bare = local.newBatch(place, library, targets, role.type, null, summary.batchNo);
+      const batch = batches.find(isThis) ?? asSummarised(bare, summary);
       const batchRang = freeParts(data.event.region, [
         ...batches.filter((other) => !isThis(other)).flatMap((other) => other.batchRegionShipsDto ?? []),
         ...listed(summaries, data).flatMap((other) => (isThis(other) ? [] : (other.regions ?? []))),
       ]);
-      if (batch.batchRegionShipsDto.length < 2) batch.batchRegionShipsDto.push(...batchRang.map((part) => regionLink(batch, part)));
+      if (batch.batchRegionShipsDto.length < 2) batch.batchRegionShipsDto.push(...batchRang.map(({ id }) => regionLink(batch, id)));
       responsible.preselect(batch, summary);
 
       // A check goes on only while it waits on this device. Once it is sent, the next one has a number and an id of its own.
@@ -78,8 +85,12 @@ export function openBatch(local: LocalMeasure, data: MeasurePanelData, role: Rol
         role,
         summary,
         batch,
+        bare,
         matter,
         items,
+        others: values.targets
+          .filter((value) => !items.some((item) => item.value === value))
+          .map((value) => ({ value, target: targetOf(data.event, value) })),
         fields: formFields(values, data.libExtend, local.formType),
         responsible,
         batchRang,
@@ -89,10 +100,6 @@ export function openBatch(local: LocalMeasure, data: MeasurePanelData, role: Rol
       };
     }),
   );
-}
-
-export function regionLink(batch: BatchRecord, { id }: RegionRecord): BatchRegionRecord {
-  return { batchId: batch.id, regionId: id, finishRate: 0, defaultLibraryId: batch.libraryId };
 }
 
 const listKey = ({ marker, event }: MeasurePanelData): string => marker?.id ?? event.region.id;

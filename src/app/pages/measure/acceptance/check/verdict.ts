@@ -16,10 +16,15 @@ export interface BatchVerdict {
   result: boolean;
 }
 
+export interface JudgedItem {
+  target: TargetRecord;
+  value: TargetValueRecord;
+}
+
 const USUAL_QUALIFIED_RATE = 80;
 
 /** Gives each ticked general item its rate and result, and the batch its verdict. */
-export function judge(items: readonly { target: TargetRecord; value: TargetValueRecord }[]): BatchVerdict {
+export function judge(items: readonly JudgedItem[]): BatchVerdict {
   const ticked = items.filter(({ value }) => value.values.length);
   const general = ticked.filter(({ target }) => !isMainControl(target));
   const rates = general.map(({ target, value }) => {
@@ -29,7 +34,7 @@ export function judge(items: readonly { target: TargetRecord; value: TargetValue
     value.result = fails ? ValueResult.BurstPoint : ValueResult.Pass;
     return (value.rate = share.passes / share.count);
   });
-  const passes = ({ value }: (typeof items)[number]) => value.result === ValueResult.Pass;
+  const passes = ({ value }: JudgedItem) => value.result === ValueResult.Pass;
   const [zk, yb] = [ticked.filter(({ target }) => isMainControl(target)).every(passes), general.every(passes)];
   const ztp = rates.length ? rates.reduce((sum, rate) => sum + rate) / rates.length : 1;
   return { zk, yb, ybp: Math.min(1, ...rates), ztp, result: zk && yb };
