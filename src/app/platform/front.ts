@@ -1,3 +1,6 @@
+import { Observable, filter, first, startWith, switchMap } from 'rxjs';
+import { rests, untilRest } from './movement';
+
 const DIALOGS = 'ion-app > :is(ion-modal, ion-alert, ion-action-sheet, ion-popover, photo-viewer):not(.overlay-hidden)';
 
 /** What the user has before them: the uppermost dialog that isn't on its way out, else the page on top; with pages of its own, the one on top there. */
@@ -6,4 +9,19 @@ export function frontOfScreen(): Element | null {
   const dialog = dialogs.filter(({ presented }) => presented !== false).at(-1);
   const pages = (dialog ?? document).querySelectorAll('ion-nav > .ion-page');
   return pages.item(pages.length - 1) ?? dialog ?? null;
+}
+
+/** Emits once, as soon as nothing moves and this part of the screen is before the user. Ends without that where it has gone by then. */
+export function onceInFront(part: Element): Observable<unknown> {
+  return rests.pipe(
+    startWith(undefined),
+    switchMap(untilRest),
+    first(() => !part.isConnected || isInFront(part)),
+    filter(() => part.isConnected),
+  );
+}
+
+function isInFront(part: Element): boolean {
+  const front = frontOfScreen();
+  return (!front || front.contains(part)) && !part.closest('[hidden]');
 }

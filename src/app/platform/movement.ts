@@ -1,3 +1,5 @@
+import { Subject, firstValueFrom } from 'rxjs';
+
 /** A second tap at the same place belongs to the first for this long. */
 const DOUBLE_TAP = 500;
 /** How far from each other the two may lie. */
@@ -17,8 +19,8 @@ interface Dialog {
 /** Lies over everything and takes the taps that must not act. */
 const shield = Object.assign(document.createElement('div'), { className: 'tap-shield' });
 let movements = 0;
-let atRest: Promise<void> = Promise.resolve();
-let comeToRest: () => void;
+/** Tells each time that the last movement has ended. */
+export const rests = new Subject<void>();
 let arriving = false;
 /** The last tap that had an effect. */
 let lastTap: Tap | undefined;
@@ -29,21 +31,21 @@ let lifting: ReturnType<typeof setTimeout> | undefined;
  * what lies below. Ends with the movement, however that ends.
  */
 export async function whileMoving<T>(movement: () => T | PromiseLike<T>): Promise<T> {
-  if (!movements++) atRest = new Promise((resolve) => (comeToRest = resolve));
+  movements++;
   raiseShield();
   try {
     return await movement();
   } finally {
     if (!--movements) {
       shieldFinger();
-      comeToRest();
+      rests.next();
     }
   }
 }
 
 /** Ends as soon as nothing moves. */
 export async function untilRest(): Promise<void> {
-  while (movements) await atRest;
+  while (movements) await firstValueFrom(rests);
 }
 
 /** As `whileMoving`, for the page or picker that a tap has asked for. What a second tap asked for meanwhile doesn't come. */

@@ -1,15 +1,14 @@
-import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
-import { Observable, forkJoin, map, of, shareReplay, switchMap, tap } from 'rxjs';
+import { Observable, Subscription, forkJoin, map, of, shareReplay, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { DisclosureStatus, type SupervisionDisclosureRecord } from '@api/records/disclosure.record';
 import type { FileRecord } from '@api/records/file.record';
 import type { ParticipantFields } from '@api/records/routine.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
 import { toast } from '@core/messages';
 import { scenePhotoGroup } from '@offline/check/file-groups';
@@ -18,6 +17,7 @@ import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { PeopleChooser, defaultParticipants, membersById, participantFields, teamNodes } from '@shared/people';
 import { DayPickerComponent, Pickers } from '@shared/pickers';
 import { ProjectDetailPage } from '@shared/projects/project-detail.page';
@@ -37,12 +37,13 @@ export class DisclosureBasePage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly reads = new PageReads();
   private readonly pickers = inject(Pickers);
   private readonly people = inject(PeopleChooser);
   private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly taps = new OneAtATime();
   protected readonly saver = new TaskSaver(() => this.item.id);
+  private counting?: Subscription;
 
   /** Asked when first needed, and again only after a failure. */
   private readonly teams = this.api.enterprises.teams(this.auth.enterpriseId).pipe(shareReplay(1), takeUntilDestroyed());
@@ -69,11 +70,12 @@ export class DisclosureBasePage implements OnInit {
       tap(([progress, task]) => this.show(progress ?? [], task)),
       switchMap(([, task]) => this.inspectorsOf(task)),
     );
-    this.read(inspectors, (fields) => (this.inspectors = fields));
+    this.reads.read(inspectors, (fields) => (this.inspectors = fields));
   }
 
   ionViewWillEnter(): void {
-    this.read(this.api.files.query(scenePhotoGroup(this.item)), (photos) => (this.imgLength = photos ?? []));
+    this.counting?.unsubscribe();
+    this.counting = this.reads.read(this.api.files.query(scenePhotoGroup(this.item)), (photos) => (this.imgLength = photos ?? []));
   }
 
   projectDetail(): void {
@@ -143,9 +145,5 @@ export class DisclosureBasePage implements OnInit {
       supervisionGroupId: task.supervisorGroupId ?? '',
       supervisionGroupName: task.supervisorGroupName ?? '',
     });
-  }
-
-  private read<T>(request: Observable<T>, next: (answer: T) => void): void {
-    request.pipe(takeUntilDestroyed(this.destroyed)).subscribe({ next, error: CoreService.error(() => toast('加载失败')) });
   }
 }

@@ -1,8 +1,6 @@
-import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { map } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { EVALUATION_LEVEL_LABELS, EvaluationLevel, type StandardizationEvaluationRecord } from '@api/records/evaluation.record';
 import { AuthService } from '@auth/auth.service';
@@ -12,6 +10,7 @@ import { toast } from '@core/messages';
 import { FORM } from '@shared/forms';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { ChoiceButtonsComponent } from '@shared/pickers';
 import { EvaluationProjectDetailPage } from '@shared/projects/project-detail.page';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
@@ -30,7 +29,7 @@ export class EvaluationDetailSettingPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly reads = new PageReads();
   private readonly departmentSheet = viewChild.required(DepartmentSheetComponent);
   readonly saver = new TaskSaver(() => this.saveData.id);
 
@@ -43,17 +42,11 @@ export class EvaluationDetailSettingPage implements OnInit {
 
   ngOnInit(): void {
     this.saveData = { ...this.item, evaluationDate: dayText(this.item.evaluationDate) || dayText(new Date()) };
-    this.api.enterprises
-      .teams(this.auth.enterpriseId)
-      .pipe(map(departmentTree), takeUntilDestroyed(this.destroyed))
-      .subscribe({
-        next: (teams) => {
-          this.teams = teams;
-          const known = departmentOf(choiceOf(teams, this.saveData.deptId));
-          if (known) this.saveData.deptName = known.name;
-        },
-        error: CoreService.error(() => toast('加载失败')),
-      });
+    this.reads.read(this.api.enterprises.teams(this.auth.enterpriseId), (teams) => {
+      this.teams = departmentTree(teams);
+      const known = departmentOf(choiceOf(this.teams, this.saveData.deptId));
+      if (known) this.saveData.deptName = known.name;
+    });
   }
 
   projectDetail(): void {

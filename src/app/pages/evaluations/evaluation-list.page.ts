@@ -6,6 +6,7 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/same-id';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
+import { whileInFront } from '@shared/taps/while-in-front';
 import { openPage } from '@shared/open-page';
 import { Approvers, type HandOff } from '@shared/tasks';
 import { CreateEvaluationTaskPage } from './create-evaluation-task.page';
@@ -95,8 +96,8 @@ export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord
     return this.server.getStandardizationEvaluation(CoreService.enterpriseId).pipe(map((rows) => rows?.filter(test) ?? []));
   }
 
-  /** Gives nothing after a failure, which the user is told. */
+  /** Gives nothing after a failure, which the user is told, nor where they have turned to something else meanwhile. */
   private ask<T>(request: Observable<T>): Observable<T> {
-    return this.read(request).pipe(catchError(() => EMPTY));
+    return this.read(request.pipe(whileInFront())).pipe(catchError(() => EMPTY));
   }
 }

@@ -1,15 +1,11 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, OnInit } from '@angular/core';
 import { defer, forkJoin, map } from 'rxjs';
-import { ApiRegistry } from '@api/api-registry';
 import { DictionaryType } from '@api/records/dictionary.record';
 import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
-import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
-import { toast } from '@core/messages';
 import { regionEnterpriseId } from '@core/region-enterprise';
 import { dictionaryLabel } from '@offline/data-dictionary';
+import { OnlinePage } from '@shared/online-page';
 import { PAGE } from '@shared/page';
 import { type EngineeringData, type SheetRow, SheetRowsComponent, unitRows } from '@shared/sheets';
 import { levelLabel } from './evaluation.rules';
@@ -37,11 +33,7 @@ import { levelLabel } from './evaluation.rules';
     </ion-content>
   `,
 })
-export class EvaluationRecordPage implements OnInit {
-  private readonly api = inject(ApiRegistry);
-  private readonly auth = inject(AuthService);
-  private readonly destroyed = inject(DestroyRef);
-
+export class EvaluationRecordPage extends OnlinePage implements OnInit {
   data!: StandardizationEvaluationRecord;
 
   engineering = siteRows({ dictionary: [], units: [] });
@@ -55,9 +47,8 @@ export class EvaluationRecordPage implements OnInit {
       { label: '参评日期', value: dayText(this.data.evaluationDate) },
     ];
     // A client throws at once where an id is missing.
-    defer(() => forkJoin(this.requests()))
-      .pipe(map(siteRows), takeUntilDestroyed(this.destroyed))
-      .subscribe({ next: (rows) => (this.engineering = rows), error: CoreService.error(() => toast('加载失败')) });
+    const site = defer(() => forkJoin(this.requests()));
+    this.read(site, (answers) => (this.engineering = siteRows(answers)));
   }
 
   private requests() {

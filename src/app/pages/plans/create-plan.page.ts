@@ -1,5 +1,4 @@
 import { Component, OnInit } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, shareReplay } from 'rxjs';
 import type { PlanType } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
@@ -32,7 +31,7 @@ export class CreatePlanPage extends ProjectChooser implements OnInit {
   }
 
   createPlan(selectData: UsableProject): void {
-    this.teams.pipe(whileInFront(), takeUntilDestroyed(this.destroyed)).subscribe({
+    this.teams.pipe(whileInFront()).subscribe({
       next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type }),
       error: () => toast('加载失败'),
     });

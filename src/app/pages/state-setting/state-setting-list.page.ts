@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, lastValueFrom, map, of, switchMap } from 'rxjs';
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
+import { whileInFront } from '@shared/taps/while-in-front';
 import { Approvers, type HandOff } from '@shared/tasks';
 import { Attachments } from './attachments/attachments';
 import { CreateStateTaskPage } from './create-state-task.page';
@@ -58,12 +58,13 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
     return this.server.delEngState(this.auth.enterpriseId, id);
   }
 
-  /** Nothing is asked of a user who has left the list meanwhile; what they have confirmed is carried through. */
+  /** Nothing is asked of a user who has turned to something else meanwhile; what they have confirmed is carried through. */
   protected finish(task: EngStateRecord): Observable<EngStateRecord> {
-    const offered = this.approvers.offered(this.auth.enterpriseId, 'state:approvers').pipe(takeUntilDestroyed(this.destroyed));
-    return new Attachments(this.api, task)
-      .complete()
-      .pipe(switchMap((files) => this.approvers.choose(offered).pipe(switchMap((handOff) => this.handOver(task.id, files, handOff)))));
+    const offered = this.approvers.offered(this.auth.enterpriseId, 'state:approvers');
+    return new Attachments(this.api, task).complete().pipe(
+      whileInFront(),
+      switchMap((files) => this.approvers.choose(offered).pipe(switchMap((handOff) => this.handOver(task.id, files, handOff)))),
+    );
   }
 
   /** The task can't be finished a second time, so this is the only chance to give its state to the engineering. */

@@ -9,6 +9,7 @@ import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
 import { toast } from '@core/messages';
+import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
 import { savedLate, taskActions } from '../tasks/task-saver';
 import { DonePages, newestFirst } from './done-pages';
@@ -28,8 +29,8 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   protected readonly api = inject(ApiRegistry);
   protected readonly auth = inject(AuthService);
   protected readonly nav = inject(IonNav);
-  protected readonly destroyed = inject(DestroyRef);
   protected readonly questions = inject(Questions);
+  private readonly reads = new PageReads();
   private refreshing?: Subscription;
 
   /** The code of the list's tile; it filters nothing. */
@@ -63,7 +64,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
 
   constructor() {
     const events = inject(EventBus);
-    this.destroyed.onDestroy(() => events.emit('offline:refresh', {}));
+    inject(DestroyRef).onDestroy(() => events.emit('offline:refresh', {}));
     savedLate.pipe(takeUntilDestroyed()).subscribe(() => this.doRefresh());
   }
 
@@ -139,11 +140,11 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
 
   private withSpinner<T>(request: Observable<T>): Observable<T> {
     this.loading = true;
-    return this.read(request).pipe(finalize(() => (this.loading = false)));
+    return this.read(request.pipe(finalize(() => (this.loading = false))));
   }
 
   /** A list that could not be read must not pass for an empty one. */
   protected read<T>(request: Observable<T>): Observable<T> {
-    return request.pipe(tap({ error: () => toast('加载失败') }), takeUntilDestroyed(this.destroyed));
+    return this.reads.follow(request).pipe(tap({ error: () => toast('加载失败') }));
   }
 }

@@ -17,6 +17,7 @@ import { documentUrl } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { Printer } from '@platform/printer';
+import { PageReads } from '../page-reads';
 import { BusyMarkComponent } from '../states/busy-mark.component';
 import { fetchPdf } from './fetch-pdf';
 import { showPages } from './page-column';
@@ -32,6 +33,7 @@ abstract class PdfView {
   /** The number of print jobs that are being made. */
   protected readonly printing = signal(0);
 
+  private readonly reads = new PageReads();
   private readonly printer = inject(Printer);
   private readonly zone = inject(NgZone);
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
@@ -65,7 +67,7 @@ abstract class PdfView {
 
   private fail(): void {
     this.state.set('failed');
-    toast('加载失败');
+    this.reads.whenInFront(() => toast('加载失败'));
   }
 }
 

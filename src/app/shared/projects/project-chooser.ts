@@ -1,12 +1,11 @@
-import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Directive, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
+import { finalize } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
 import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
 import { PAGE } from '../page';
+import { PageReads } from '../page-reads';
 import { BusyMarkComponent } from '../states/busy-mark.component';
 import { type ProjectNode, ownTeamFilter, projectTree } from './project-tree';
 import { ProjectTreeComponent } from './project-tree.component';
@@ -24,7 +23,7 @@ export abstract class ProjectChooser implements OnInit {
   protected readonly auth = inject(AuthService);
   protected readonly nav = inject(IonNav);
   private readonly teamFilter = inject(TeamFilter);
-  protected readonly destroyed = inject(DestroyRef);
+  private readonly reads = new PageReads();
 
   /** Whether the tree can be narrowed to some teams. */
   readonly filtersTeams: boolean = true;
@@ -36,18 +35,8 @@ export abstract class ProjectChooser implements OnInit {
   abstract createPlan(engineering: UsableProject): void;
 
   ngOnInit(): void {
-    supervisedProjects(this.api.regions, this.auth.enterpriseId)
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe({
-        next: (rows) => {
-          this.project = projectTree(rows);
-          this.loading = false;
-        },
-        error: (error: unknown) => {
-          this.loading = false;
-          CoreService.error(() => toast('加载失败'))(error);
-        },
-      });
+    const projects = supervisedProjects(this.api.regions, this.auth.enterpriseId).pipe(finalize(() => (this.loading = false)));
+    this.reads.read(projects, (rows) => (this.project = projectTree(rows)));
   }
 
   presentPopover(event: Event): void {

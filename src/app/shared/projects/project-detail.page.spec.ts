@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
@@ -43,6 +44,7 @@ describe('the register sheet of an engineering', () => {
       providers: [
         { provide: ApiRegistry, useValue: api },
         { provide: AuthService, useValue: { enterpriseId } },
+        { provide: ElementRef, useValue: new ElementRef(document.body) },
       ],
     });
     TestBed.inject(EventBus);

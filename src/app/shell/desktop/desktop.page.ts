@@ -71,7 +71,7 @@ export class DesktopPage {
     try {
       tab.page ??= await tab.load();
     } catch {
-      toast('加载失败');
+      if (tab === this.selected) toast('加载失败');
       return;
     }
     this.changes.detectChanges();

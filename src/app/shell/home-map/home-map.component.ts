@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { Subscription, distinctUntilChanged, forkJoin, map, skip } from 'rxjs';
+import { Subscription, distinctUntilChanged, forkJoin, map, skip, tap } from 'rxjs';
 import { BusinessPlanApi } from '@api/clients/business-plan.api';
 import { RegionsApi } from '@api/clients/regions.api';
 import { ProjectWarning } from '@api/records/project.record';
@@ -15,6 +15,7 @@ import { type UsableProject, supervisedProjects } from '@offline/supervised-proj
 import { MapService, MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '@shared/maps';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { ProjectNode, lastCheckedFirst, ownTeamFilter, projectTree } from '@shared/projects/project-tree';
 import { ProjectTreeComponent } from '@shared/projects/project-tree.component';
 import { TeamFilter } from '@shared/projects/team-filter';
@@ -71,6 +72,7 @@ export class AppHomePage implements DesktopTab, OnInit {
   private readonly plans = inject(BusinessPlanApi);
   private readonly regions = inject(RegionsApi);
   private readonly teams = inject(TeamFilter);
+  private readonly reads = new PageReads();
   private readonly destroyed = inject(DestroyRef);
   private readonly maps = inject(MapService);
   private readonly map = viewChild(ProjectMapLayoutDirective);
@@ -162,23 +164,16 @@ export class AppHomePage implements DesktopTab, OnInit {
     }
     this.teamId = ownTeamFilter(user.teams) ?? this.teamId;
     const enterpriseId = this.auth.enterpriseId;
-    this.loading = forkJoin([this.plans.getProjectStatus(enterpriseId), supervisedProjects(this.regions, enterpriseId)])
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe({
-        next: ([statuses, rows]) => {
-          const projects = projectTree(rows.filter(({ extend }) => extend.enterpriseId === regionEnterpriseId(enterpriseId)));
-          const unfolded = new Set(this.projectList.filter(({ expand }) => expand).map(({ id }) => id));
-          this.projectList = lastCheckedFirst(projects).map((project) => ({ ...project, expand: unfolded.has(project.id) }));
-          this.markers = projectMarkers(projects, statuses);
-          this.loaded = this.known = true;
-          // The map library is large: it loads while the list is read. The map itself tells when that fails.
-          this.maps.get().subscribe({ error: CoreService.ok });
-        },
-        error: (error: unknown) => {
-          this.loaded = true;
-          toast('加载失败');
-          CoreService.error()(error);
-        },
-      });
+    const answers = forkJoin([this.plans.getProjectStatus(enterpriseId), supervisedProjects(this.regions, enterpriseId)]);
+    const ended = () => (this.loaded = true);
+    this.loading = this.reads.read(answers.pipe(tap({ next: ended, error: ended })), ([statuses, rows]) => {
+      const projects = projectTree(rows.filter(({ extend }) => extend.enterpriseId === regionEnterpriseId(enterpriseId)));
+      const unfolded = new Set(this.projectList.filter(({ expand }) => expand).map(({ id }) => id));
+      this.projectList = lastCheckedFirst(projects).map((project) => ({ ...project, expand: unfolded.has(project.id) }));
+      this.markers = projectMarkers(projects, statuses);
+      this.known = true;
+      // The map library is large: it loads while the list is read. The map itself tells when that fails.
+      this.maps.get().subscribe({ error: CoreService.ok });
+    });
   }
 }

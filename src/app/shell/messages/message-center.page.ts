@@ -14,6 +14,7 @@ import type { MessageRecord } from '@api/records/message.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { openPage } from '@shared/open-page';
 import { Questions } from '@shared/questions';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
@@ -54,6 +55,7 @@ export class MessageCenterPage {
   show_default = false;
 
   private readonly nav = inject(IonNav);
+  private readonly reads = new PageReads();
   private readonly questions = inject(Questions);
   private readonly push = inject(PushApi);
   private readonly factory = new MessageStore(this.push);
@@ -89,7 +91,7 @@ export class MessageCenterPage {
           this.show_default = totalNum === 0;
           then?.();
         },
-        error: () => toast('加载失败'),
+        error: () => this.reads.whenInFront(() => toast('加载失败')),
       });
   }
 

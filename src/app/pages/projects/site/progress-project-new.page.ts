@@ -83,8 +83,7 @@ export class ProgressProjectNewPage extends OnlinePage implements OnInit {
     this.initLoad();
   }
 
-  override ionViewWillLeave(): void {
-    super.ionViewWillLeave();
+  ionViewWillLeave(): void {
     this.photoQuery?.unsubscribe();
   }
 
@@ -93,7 +92,7 @@ export class ProgressProjectNewPage extends OnlinePage implements OnInit {
       this.loaded = true;
       this.uniqueId = files?.[0]?.uniqueId;
       if (this.uniqueId) return;
-      this.whenInFront(() => void this.overlays.showToast('无项目运营图', 'bottom', 2000));
+      this.reads.whenInFront(() => void this.overlays.showToast('无项目运营图', 'bottom', 2000));
       this.switch(ProjectTab.Information);
     });
   }

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Directive, OnDestroy, OnInit, inject } from '@angular/core';
+import { Directive, OnInit, inject } from '@angular/core';
 import { Observable, Subject, defer, finalize, takeUntil, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
@@ -9,6 +9,7 @@ import { dayText } from '@core/day-text';
 import { toastFailure } from '@core/messages';
 import { DonePagerComponent, type DonePages } from '@shared/lists';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { type Tab, TabBarComponent } from '@shared/lists/tab-bar.component';
@@ -39,7 +40,7 @@ const TIME_TABS: readonly TimeTab[] = [
 
 /** A table of the server's for a range of days that the user chooses. A report adds its request, and makes rows of the answer. */
 @Directive()
-export abstract class ReportPage implements OnInit, OnDestroy {
+export abstract class ReportPage implements OnInit {
   abstract readonly title: string;
   abstract readonly layout: ReportLayout;
   abstract readonly head: readonly (readonly HeadCell[])[];
@@ -62,6 +63,7 @@ export abstract class ReportPage implements OnInit, OnDestroy {
 
   protected readonly api = inject(ApiRegistry);
   protected readonly auth = inject(AuthService);
+  private readonly reads = new PageReads();
   private readonly outdated = new Subject<void>();
 
   /** Asks for the range as it stands. */
@@ -70,10 +72,6 @@ export abstract class ReportPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     Object.assign(this, this.firstRange());
     this.load();
-  }
-
-  ngOnDestroy(): void {
-    this.close();
   }
 
   get isEmpty(): boolean {
@@ -106,11 +104,6 @@ export abstract class ReportPage implements OnInit, OnDestroy {
     this.load();
   }
 
-  /** The user leaves: what is still to come is neither shown nor told. */
-  close(): void {
-    this.outdated.next();
-  }
-
   protected firstRange(): ReportRange {
     return rangeOf(ReportDateType.ThisWeek, this.today);
   }
@@ -124,7 +117,7 @@ export abstract class ReportPage implements OnInit, OnDestroy {
     return defer(() => {
       this.outdated.next();
       this.loading = true;
-      return request.pipe(
+      return this.reads.follow(request).pipe(
         tap({
           next: () => (this.loaded = true),
           error: (error: unknown) => {

@@ -1,7 +1,6 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Observable, Subscription, defer, filter, switchMap, tap } from 'rxjs';
+import { Subscription, defer, filter, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import type { InspectionPlanRecord, InspectorRecord } from '@api/records/inspection.record';
@@ -13,8 +12,10 @@ import { regionEnterpriseId } from '@core/region-enterprise';
 import { dictionaryEntries } from '@offline/data-dictionary';
 import { FORM } from '@shared/forms';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
+import { whileInFront } from '@shared/taps/while-in-front';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { type MemberEntry, PeopleChooser, defaultParticipants, teamNodes } from '@shared/people';
 import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
@@ -49,7 +50,7 @@ export class AddInspectionPlanPage implements OnInit {
   private readonly people = inject(PeopleChooser);
   private readonly pickers = inject(Pickers);
   private readonly questions = inject(Questions);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly reads = new PageReads();
   private readonly region = regionEnterpriseId(this.auth.enterpriseId);
   private readonly taps = new OneAtATime();
   readonly saver = new TaskSaver();
@@ -106,7 +107,7 @@ export class AddInspectionPlanPage implements OnInit {
 
   selSupply(): void {
     const choice = this.people.choose('accountNumber', () => this.form.users.map(member));
-    this.taps.run(choice.pipe(takeUntilDestroyed(this.destroyed))).subscribe((people) => {
+    this.taps.run(choice).subscribe((people) => {
       // The user's own team, if it is still on its way, must not take the place of these.
       this.askingTeams?.unsubscribe();
       this.form.users = people.map(inspector);
@@ -134,8 +135,8 @@ export class AddInspectionPlanPage implements OnInit {
   }
 
   pdf(): void {
-    const file = this.taps.run(this.api.dailySupervise.engineeringCheckTaskFile(this.region, this.item.id, 'pdf'));
-    this.read(file.pipe(filter(Boolean)), (item) => {
+    const file = this.taps.run(this.api.dailySupervise.engineeringCheckTaskFile(this.region, this.item.id, 'pdf').pipe(whileInFront()));
+    this.reads.read(file.pipe(filter(Boolean)), (item) => {
       void openPage(this.nav, async () => (await import('@pages/documents')).DocumentPdfPage, { item });
     });
   }
@@ -161,7 +162,7 @@ export class AddInspectionPlanPage implements OnInit {
   }
 
   private showPlan(): void {
-    this.read(this.api.dailySupervise.planById(this.region, this.item.id), (plan) => {
+    this.reads.read(this.api.dailySupervise.planById(this.region, this.item.id), (plan) => {
       this.shown = plan;
       if (isRegistered(plan) && plan?.projectId) this.projectCompany(plan.projectId, (units) => (this.units = units));
     });
@@ -170,10 +171,6 @@ export class AddInspectionPlanPage implements OnInit {
   /** Only the engineering that was asked for last counts. */
   private projectCompany(engineeringId: string, take: (units: ProjectCompanyRecord[] | null) => void): void {
     this.askingUnits?.unsubscribe();
-    this.askingUnits = this.read(this.api.regions.projectCompanyQuery(this.region, engineeringId), take);
-  }
-
-  private read<T>(request: Observable<T>, next: (answer: T) => void): Subscription {
-    return request.pipe(takeUntilDestroyed(this.destroyed)).subscribe({ next, error: CoreService.error(() => toast('加载失败')) });
+    this.askingUnits = this.reads.read(this.api.regions.projectCompanyQuery(this.region, engineeringId), take);
   }
 }

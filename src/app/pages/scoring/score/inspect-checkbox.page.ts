@@ -4,11 +4,11 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { forkJoin, map } from 'rxjs';
 import { InspectionItemResult, type InspectionPlanRecord, type PlanContentRecord } from '@api/records/inspection.record';
 import type { LibraryCategoryRecord, LibraryRecord } from '@api/records/library.record';
-import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { saveForm } from '@shared/forms/save-form';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { StackedPage } from '@shared/stacked-page';
 import { type Choice, ChoiceButtonsComponent, Pickers, WriteRemarkPage } from '@shared/pickers';
 import { blankResults, isScored, resultsOf } from '../inspection.rules';
@@ -24,6 +24,7 @@ import { requirePlan } from '../package/inspection-plan-table';
 })
 export class InspectCheckboxPage implements OnInit {
   private readonly place = new StackedPage();
+  private readonly reads = new PageReads();
   private readonly pickers = inject(Pickers);
 
   /** The section. */
@@ -44,14 +45,15 @@ export class InspectCheckboxPage implements OnInit {
 
   ngOnInit(): void {
     const { libraries, Plan } = this.local;
-    forkJoin([libraries.findAll(({ categoryId }) => sameId(categoryId, this.item.id)), Plan.stored().pipe(map(requirePlan))]).subscribe({
-      next: ([targets, plan]) => {
-        this.targets = targets;
-        this.plan = plan;
-        this.planContentDtos = isScored(plan, this.item) ? resultsOf(plan, this.item) : blankResults(this.data.id, this.item, targets);
-        this.pointsAtOpening = new Map(this.planContentDtos.map((entry) => [entry, entry.shouldScore]));
-      },
-      error: CoreService.error(() => toast('加载失败')),
+    const section = forkJoin([
+      libraries.findAll(({ categoryId }) => sameId(categoryId, this.item.id)),
+      Plan.stored().pipe(map(requirePlan)),
+    ]);
+    this.reads.read(section, ([targets, plan]) => {
+      this.targets = targets;
+      this.plan = plan;
+      this.planContentDtos = isScored(plan, this.item) ? resultsOf(plan, this.item) : blankResults(this.data.id, this.item, targets);
+      this.pointsAtOpening = new Map(this.planContentDtos.map((entry) => [entry, entry.shouldScore]));
     });
   }
 

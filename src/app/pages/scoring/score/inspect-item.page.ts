@@ -13,6 +13,7 @@ import { FORM } from '@shared/forms';
 import { saveForm } from '@shared/forms/save-form';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { StackedPage } from '@shared/stacked-page';
 import { Pickers, WriteRemarkPage } from '@shared/pickers';
 import { inspectorNames, isScored } from '../inspection.rules';
@@ -32,6 +33,7 @@ export class InspectItemPage implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
   private readonly place = new StackedPage();
+  private readonly reads = new PageReads();
   private readonly pickers = inject(Pickers);
 
   /** The plan's row in the list. */
@@ -52,12 +54,9 @@ export class InspectItemPage implements OnInit {
   }
 
   ionViewWillEnter(): void {
-    forkJoin([this.local.Plan.stored().pipe(map(requirePlan)), this.local.sectionsOf(this.item)]).subscribe({
-      next: ([plan, sections]) => {
-        this.plan = plan;
-        this.categories = sections ?? [];
-      },
-      error: CoreService.error(() => toast('加载失败')),
+    this.reads.read(forkJoin([this.local.Plan.stored().pipe(map(requirePlan)), this.local.sectionsOf(this.item)]), ([plan, sections]) => {
+      this.plan = plan;
+      this.categories = sections ?? [];
     });
   }
 

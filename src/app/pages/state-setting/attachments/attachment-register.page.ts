@@ -1,14 +1,13 @@
-import { Component, DestroyRef, NgZone, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, NgZone, OnInit, inject } from '@angular/core';
 import { Observable, Subscription, defer, filter, mergeMap, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
 import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { StackedPage } from '@shared/stacked-page';
 import {
   CameraButtonComponent,
@@ -42,7 +41,7 @@ import { Attachments } from './attachments';
 export class AttachmentRegisterPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly place = new StackedPage();
-  private readonly destroyed = inject(DestroyRef);
+  private readonly reads = new PageReads();
   /** The sheet and the viewer call back outside it, where the page would not show what comes of a tap. */
   private readonly zone = inject(NgZone);
   private readonly questions = inject(Questions);
@@ -63,10 +62,7 @@ export class AttachmentRegisterPage implements OnInit {
 
   load(): void {
     this.loading?.unsubscribe();
-    this.loading = this.attachments
-      .list()
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe({ next: (files) => (this.imgsContainer = files), error: CoreService.error(() => toast('加载失败')) });
+    this.loading = this.reads.read(this.attachments.list(), (files) => (this.imgsContainer = files));
   }
 
   /** Nothing is left to confirm. */

@@ -1,13 +1,11 @@
-import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, defer, filter, lastValueFrom } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { type EngStateRecord, EngStateStatusType } from '@api/records/eng-state.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { FormRowComponent } from '@shared/forms';
@@ -16,6 +14,7 @@ import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { ChoiceButtonsComponent, DayPickerComponent, MultiPickWithOtherPage, type PickEntry, Pickers, YES_OR_NO } from '@shared/pickers';
 import { ProjectDetailPage } from '@shared/projects/project-detail.page';
 import {
@@ -56,7 +55,7 @@ export class StateSettingPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly reads = new PageReads();
   private readonly questions = inject(Questions);
   private readonly pickers = inject(Pickers);
   private readonly dayPicker = viewChild.required(DayPickerComponent);
@@ -96,9 +95,10 @@ export class StateSettingPage implements OnInit {
   }
 
   ngOnInit(): void {
-    defer(() => this.load())
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe({ error: CoreService.error(() => toast('加载失败')) });
+    this.reads.read(
+      defer(() => this.load()),
+      (loaded) => Object.assign(this, loaded),
+    );
   }
 
   projectDetail(): void {
@@ -150,7 +150,7 @@ export class StateSettingPage implements OnInit {
   }
 
   /** One request after the other; the form changes only when all have answered. */
-  private async load(): Promise<void> {
+  private async load() {
     const { enterprises } = this.api;
     const { enterpriseId } = this.auth;
     const dictionary = async (type: DictionaryType) => (await lastValueFrom(enterprises.dataDictionary(enterpriseId, type))) ?? [];
@@ -159,7 +159,7 @@ export class StateSettingPage implements OnInit {
     const clContent = await dictionary(DictionaryType.Material);
     const mainPro = await dictionary(DictionaryType.ImageProgress);
     const teams = departmentTree(await lastValueFrom(enterprises.teams(enterpriseId)));
-    Object.assign(this, { gxContent, clContent, mainPro, teams, form: formOf(task, mainPro) });
+    return { gxContent, clContent, mainPro, teams, form: formOf(task, mainPro) };
   }
 
   /** A picker that was opened before the task had come knows none of its entries, and must not take their place. */

@@ -1,8 +1,7 @@
 import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output } from '@angular/core';
 import type { Icon, LatLng, LatLngExpression, LayerEvent, Map as LeafletMap, MarkerClusterGroup, Marker } from 'leaflet';
 import type { SearchControl, SearchEntry } from '@map-library';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { PageReads } from '../../page-reads';
 import { PinyinService } from '../../search';
 import { clusterGroup } from '../cluster-group';
 import { MapService } from '../map.service';
@@ -37,6 +36,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
   private readonly maps = inject(MapService);
   private readonly initials = inject(PinyinService);
   private readonly zone = inject(NgZone);
+  private readonly reads = new PageReads();
 
   private readonly icons: Record<string, Icon> = {};
   private map?: LeafletMap;
@@ -46,7 +46,6 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
   private readonly found = new Set<ProjectMarker>();
   private rendering?: ReturnType<typeof setTimeout>;
   private searchRests = false;
-  private destroyed = false;
 
   ngAfterViewInit(): void {
     // With the library present, `inited` would come in the middle of the page's check for changes.
@@ -58,17 +57,13 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
   }
 
   ngOnDestroy(): void {
-    this.destroyed = true;
     this.close();
   }
 
   /** Builds the map again; `t` goes to the tile server, so that it sends fresh tiles. */
   refresh(t = 0): void {
-    this.maps.get().subscribe({
-      // Outside the zone, or every move of a finger would check the whole application for changes.
-      next: () => !this.destroyed && this.zone.runOutsideAngular(() => this.build(t)),
-      error: CoreService.error(() => toast('加载失败')),
-    });
+    // Outside the zone, or every move of a finger would check the whole application for changes.
+    this.reads.read(this.maps.get(), () => this.zone.runOutsideAngular(() => this.build(t)));
   }
 
   show({ latlng, zoom }: MapView): void {

@@ -1,10 +1,9 @@
-import { Component, OnChanges, OnDestroy, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
+import { Component, OnChanges, SimpleChanges, inject, input, output, viewChild } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { DrawingsApi } from '@api/clients/drawings.api';
 import { contentUrl } from '@api/file-address';
 import type { GeometryRecord } from '@api/records/geometry.record';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { PageReads } from '../../page-reads';
 import { MapViewComponent } from './map-view.component';
 import type { GeoMarkerRecord } from './picture-map';
 
@@ -31,7 +30,7 @@ export type DrawingMarkerRecord = GeometryRecord & GeoMarkerRecord;
     }
   `,
 })
-export class MapGroupV2Component implements OnChanges, OnDestroy {
+export class MapGroupV2Component implements OnChanges {
   /** The file of the drawing. */
   readonly uniqueId = input<string>();
   readonly group = input<string>();
@@ -45,6 +44,7 @@ export class MapGroupV2Component implements OnChanges, OnDestroy {
 
   private readonly drawings = inject(DrawingsApi);
   private readonly view = viewChild.required(MapViewComponent);
+  private readonly reads = new PageReads();
   private request?: Subscription;
 
   ngOnChanges(changes: SimpleChanges): void {
@@ -54,14 +54,9 @@ export class MapGroupV2Component implements OnChanges, OnDestroy {
     // Neither what a drawing showed nor what is still to come for it may lie on the next one.
     if (changes['uniqueId'] || changes['group']) this.markers = [];
     this.request?.unsubscribe();
-    this.request = this.drawings.query(uniqueId, group).subscribe({
-      next: (rows) => (this.markers = (rows ?? []).map((row) => ({ ...row, name: row.aliasName }))),
-      error: CoreService.error(() => toast('加载失败')),
+    this.request = this.reads.read(this.drawings.query(uniqueId, group), (rows) => {
+      this.markers = (rows ?? []).map((row) => ({ ...row, name: row.aliasName }));
     });
-  }
-
-  ngOnDestroy(): void {
-    this.request?.unsubscribe();
   }
 
   invilde(): void {

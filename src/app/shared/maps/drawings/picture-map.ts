@@ -1,8 +1,7 @@
 import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output } from '@angular/core';
 import type { DivIcon, FeatureGroup, Icon, LatLng, LatLngBounds, Layer, Marker, Polyline } from 'leaflet';
 import type { DrawingOptions, MapLibrary, SheetFeature, SheetLoadEvent, SheetOptions } from '@map-library';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { PageReads } from '../../page-reads';
 import { featureLayer } from './feature-layer';
 import { MapService, SheetMapHandle } from '../map.service';
 
@@ -56,18 +55,15 @@ export abstract class PictureMap<T extends GeoMarkerRecord = GeoMarkerRecord> im
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly maps = inject(MapService);
   private readonly zone = inject(NgZone);
+  private readonly reads = new PageReads();
   private features?: FeatureGroup;
   private tap?: ReturnType<typeof setTimeout>;
   private waiting: ReturnType<typeof setTimeout>[] = [];
-  private destroyed = false;
 
   protected abstract sheetOptions(): SheetOptions;
 
   ngAfterViewInit(): void {
-    this.maps.get().subscribe({
-      next: () => !this.destroyed && this.zone.runOutsideAngular(() => this.build()),
-      error: CoreService.error(() => toast('加载失败')),
-    });
+    this.reads.read(this.maps.get(), () => this.zone.runOutsideAngular(() => this.build()));
   }
 
   ngOnChanges(): void {
@@ -77,7 +73,6 @@ export abstract class PictureMap<T extends GeoMarkerRecord = GeoMarkerRecord> im
   }
 
   ngOnDestroy(): void {
-    this.destroyed = true;
     this.waiting.forEach(clearTimeout);
     clearTimeout(this.tap);
     this.handle?.map.remove();

@@ -1,12 +1,10 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize, map } from 'rxjs';
+import { Component, OnInit, inject } from '@angular/core';
+import { finalize } from 'rxjs';
 import { RegionsApi } from '@api/clients/regions.api';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
 import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { type ProjectNode, projectTree } from '@shared/projects/project-tree';
 import { ProjectTreeComponent } from '@shared/projects/project-tree.component';
@@ -29,19 +27,14 @@ import { BusyMarkComponent } from '@shared/states/busy-mark.component';
 export class EngineeringPickerPage extends PickerPage<UsableProject> implements OnInit {
   private readonly regions = inject(RegionsApi);
   private readonly auth = inject(AuthService);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly reads = new PageReads();
 
   project: ProjectNode[] = [];
   loading = true;
 
   ngOnInit(): void {
-    supervisedProjects(this.regions, this.auth.enterpriseId)
-      .pipe(
-        map(projectTree),
-        takeUntilDestroyed(this.destroyed),
-        finalize(() => (this.loading = false)),
-      )
-      .subscribe({ next: (tree) => (this.project = tree), error: CoreService.error(() => toast('加载失败')) });
+    const projects = supervisedProjects(this.regions, this.auth.enterpriseId).pipe(finalize(() => (this.loading = false)));
+    this.reads.read(projects, (rows) => (this.project = projectTree(rows)));
   }
 
   createPlan(engineering: UsableProject): void {
