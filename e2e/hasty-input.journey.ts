@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { PlanType } from '@api/records/plan.record';
+import { sitePhoto } from '../server/data/pictures';
 import type { Station } from '../server/station';
 import { chooser, line, openPlans, takeAlong } from './support/check';
 import { rowAction } from './support/dialogs';
@@ -11,6 +12,7 @@ import { atRest, pressBack, tapHastily } from './support/phone';
 import { MISSING_STAFF, openProblems, registerProblem } from './support/problems';
 import { hold } from './support/requests';
 import { goOnSite } from './support/site';
+import { openTasks, slidingRow } from './support/tasks';
 
 /** Goes to a screen, and gives what is tapped there. */
 type Reach = (page: Page, station: Station) => Promise<Locator>;
@@ -39,12 +41,25 @@ const finishButton: Reach = async (page, station) => {
   return chooser(page, '监督详情').getByRole('button', { name: '完成计划' });
 };
 
+const desktopButton = (tab: string, name: string) => async (page: Page) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: tab }).click();
+  return page.getByRole('button', { name });
+};
+
+const stateSetting = async (page: Page) => {
+  await openTasks(page, '状态设置');
+  return slidingRow(page, '滨江花园一期');
+};
+
 // What moves takes no taps, and the back button waits: what a tap opens stays, and nothing is chosen in it.
 const openers: [what: string, reach: Reach, opened: string][] = [
   ['the choice of a progress', checkRow('形象进度'), 'visualize-progress'],
   ['the problems of a check', checkRow('问题登记'), 'problem-add'],
   ['the question about an order', filledOrder, 'ion-alert'],
   ['the choice of the sister engineerings', finishButton, 'related-chooser'],
+  ['a report', desktopButton('报表', '监督业务统计表'), 'supervision-stats'],
+  ['the code of the app', desktopButton('设置', '应用二维码'), 'qr-code-page'],
 ];
 for (const [what, reach, opened] of openers) {
   test(`a hasty finger opens ${what}, and nothing more`, async ({ page, station }) => {
@@ -75,6 +90,23 @@ const savers: [what: string, reach: Reach, below: string, rows: string][] = [
     },
     'offical-add',
     'offical-add ion-item-sliding',
+  ],
+  [
+    'the score of a section',
+    async (page) => {
+      await (await desktopButton('工作', '检查评分')(page)).click();
+      const plan = page.locator('inspection-score ion-item-sliding', { hasText: '滨江花园一期' });
+      await plan.getByRole('button', { name: '下载' }).click();
+      await expect(plan.locator('.downloaded')).toBeVisible();
+      await plan.locator('button.text').click();
+      await page.getByRole('button', { name: '现场围挡' }).click();
+      const results = page.getByRole('radio', { name: '符合', exact: true });
+      await expect(results).toHaveCount(3);
+      for (const met of await results.all()) await met.click();
+      return page.locator('inspect-checkbox').getByRole('button', { name: '确定' });
+    },
+    'inspect-item',
+    'inspect-item .scored',
   ],
 ];
 for (const [what, reach, below, rows] of savers) {
@@ -160,6 +192,20 @@ const deleters: [what: string, reach: Reach, rows: string, left: number][] = [
     3,
   ],
   [
+    'one attachment',
+    async (page, { data }) => {
+      const { id, engineeringId } = data.engStates.get('state-0005')!;
+      for (const name of ['1.jpg', '2.jpg', '3.jpg']) {
+        data.files.store({ id: name, name, group: `setting-state${engineeringId}${id}` }, () => sitePhoto(1));
+      }
+      await (await stateSetting(page)).getByRole('button', { name: '进入' }).click();
+      await formRow(page.locator('setting-page'), '附件登记').click();
+      return page.locator('attachment-register').getByRole('button', { name: '删除' }).first();
+    },
+    'photo-list article',
+    2,
+  ],
+  [
     'no problem',
     onSite(async (page) => {
       await registerProblem(page, { ...MISSING_STAFF, photo: false });
@@ -190,6 +236,28 @@ const latecomers: [what: string, reach: Reach, awaited: string, late: string][] 
     },
     '**/teams',
     'ion-modal',
+  ],
+  [
+    'the choice of people for a new plan',
+    async (page) => {
+      await (await desktopButton('工作', '日常监督')(page)).click();
+      await page.getByRole('button', { name: '创建任务' }).click();
+      await page.getByPlaceholder('搜索').fill('柳湾大桥主桥');
+      await page.getByRole('button', { name: '柳湾大桥主桥' }).click();
+      return formRow(page.locator('create-task'), '参与人员');
+    },
+    '**/teams',
+    'ion-modal',
+  ],
+  [
+    'the question for the approver',
+    async (page) => {
+      const task = await stateSetting(page);
+      await task.getByRole('button', { name: '更多操作' }).click();
+      return task.getByText('完成');
+    },
+    '**/files?*',
+    'ion-alert',
   ],
 ];
 for (const [what, reach, awaited, late] of latecomers) {

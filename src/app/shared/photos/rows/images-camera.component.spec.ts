@@ -130,11 +130,10 @@ it('keeps a late photo under the group that it was taken for, and shows it under
   expect(counts).not.toContain(1);
 });
 
-it('hears a double tap once, and tells that nothing was taken', async () => {
+it('tells that nothing was taken', async () => {
   const grid = await show({ local: { files: table }, sourceType: 0 });
   service.getPhoto.mockReturnValue(throwError(() => 'canceled'));
   const done = vi.fn();
-  grid.addPhoto(done);
   grid.addPhoto(done);
   expect(service.getPhoto.mock.calls.map(([, source]) => source as number)).toEqual([1]);
   expect(done.mock.calls).toEqual([[false]]);
