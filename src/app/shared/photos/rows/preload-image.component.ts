@@ -53,6 +53,7 @@ export class PreloadImageComponent {
   }
 
   private async resolve(src: string): Promise<string> {
+    if (!src) throw new Error('A picture without an address');
     return isVideo(src) ? CoreService.config.get<string>('video:thumb:image') : showable(src);
   }
 }

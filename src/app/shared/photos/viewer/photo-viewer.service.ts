@@ -54,7 +54,8 @@ export class PhotoViewerService {
 }
 
 async function toPicture({ url, thumb, alt = '' }: PhotoViewItem): Promise<ViewerPicture> {
-  const source = await showable(url).catch(() => EMPTY_PICTURE);
+  // The viewer would pass over a picture without an address, and count the others differently from whoever opened it.
+  const source = (await showable(url).catch(() => '')) || EMPTY_PICTURE;
   const video = isVideo(url);
   return { url: source, thumb: thumb || (video ? CoreService.config.get<string>('video:thumb:image') : source), alt, video };
 }
