@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, concat, defer, from, ignoreElements, map, switchMap, throwError } from 'rxjs';
+import { EMPTY, Observable, concat, defer, from, ignoreElements, map, switchMap, tap, throwError } from 'rxjs';
 import { fileExtension } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
@@ -31,7 +31,7 @@ export class PhotoService {
 
   /**
    * One new record for each picture, its file already written; the caller gives it a group and keeps it.
-   * Fails with "canceled" or "cancel" when the user takes none.
+   * Fails with "canceled" or "cancel" when the user takes none. Every other failure has been told by then.
    */
   getPhoto(_edit: boolean, source: number, height = ALBUM_HEIGHT, options: CameraPictureOptions = {}): Observable<FileRecord> {
     switch (source) {
@@ -66,7 +66,10 @@ export class PhotoService {
     return this.camera.getPicture({ drawing, ...options }).pipe(
       switchMap((jpeg) => {
         const id = CoreService.uuid();
-        return this.file.writeFile(id, jpeg, { replace: true }, 'jpg').pipe(map((url) => newRecord(id, url, 'jpg')));
+        return this.file.writeFile(id, jpeg, { replace: true }, 'jpg').pipe(
+          map((url) => newRecord(id, url, 'jpg')),
+          tap({ error: () => toast('保存失败') }),
+        );
       }),
     );
   }

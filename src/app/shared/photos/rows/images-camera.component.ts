@@ -1,6 +1,6 @@
 import { Component, DestroyRef, OnChanges, SimpleChanges, inject, input, output, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Observable, Subscription, map, mergeMap, switchMap } from 'rxjs';
+import { EMPTY, Observable, Subscription, catchError, map, mergeMap, switchMap } from 'rxjs';
 import { FilesApi } from '@api/clients/files.api';
 import { isServerFile } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
@@ -150,14 +150,20 @@ export class ImagesCameraComponent implements OnChanges {
     const group = this.group();
     const owner = this.local();
     if (!group || !owner) return;
+    let allKept = true;
+    const refused = () => {
+      allKept = false;
+      return EMPTY;
+    };
     this.photoService
       .getPhoto(false, source, this.height(), { ...this.cameraOptions(), text: this.mark() })
-      // All at once, so that none is lost when the app is closed while the first is on its way to the server.
-      .pipe(mergeMap((photo) => owner.files.addOrUpdate({ ...photo, group })))
+      // All at once, so that none is lost when the app is closed while the first is on its way to the server. One that the
+      // device refuses, as the user has been told by then, keeps no other from the grid.
+      .pipe(mergeMap((photo) => owner.files.addOrUpdate({ ...photo, group }).pipe(catchError(refused))))
       .subscribe({
         next: (photo) => this.add(photo),
         error: () => done?.(false),
-        complete: () => done?.(true),
+        complete: () => done?.(allKept),
       });
   }
 
