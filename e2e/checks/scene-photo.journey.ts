@@ -2,8 +2,10 @@ import type { Page } from '@playwright/test';
 import { PlanType } from '@api/records/plan.record';
 import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
+import { stopRun, told } from '../support/dialogs';
 import { expect, message, signIn, test, topPage } from '../support/journey';
-import { useCamera } from '../support/phone';
+import { fillDisk, killAndRestart, useCamera, useWifi } from '../support/phone';
+import { takePhoto } from '../support/tasks';
 
 const PLAN = planId(PlanType.Daily, 'new');
 
@@ -13,7 +15,7 @@ const photos = (page: Page) => topPage(page).getByRole('button', { name: /^照�
 async function takePlanAlong(page: Page, station: Station): Promise<void> {
   const { plans } = station.data;
   for (const { id, planType, status } of [...plans.rows]) if (planType === PlanType.Daily && status === 1 && id !== PLAN) plans.remove(id);
-  await page.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { type: 'wifi' } }));
+  await useWifi(page);
   await signIn(page);
   await page.getByRole('button', { name: '日常监督' }).click();
   await topPage(page).getByRole('button', { name: '下载' }).click();
@@ -95,6 +97,71 @@ test('a photo that was taken without a network reaches the station, however ofte
   expect((await station.data.files.read(photo.uniqueId))!.subarray(0, 3).toString('hex')).toBe('ffd8ff');
   await openPhotos(page);
   await expect(photos(page)).toHaveCount(1);
+});
+
+async function deletePhoto(page: Page, name: string): Promise<void> {
+  await topPage(page).getByRole('button', { name }).click();
+  await expect(page.locator('.viewer-canvas img')).toBeVisible();
+  await page.locator('.viewer-delete').click();
+}
+
+async function syncInVain(page: Page): Promise<void> {
+  await plan(page).getByRole('button', { name: '同步' }).click();
+  await stopRun(page);
+  await told(page, '同步失败');
+}
+
+test('the grid shows what is so, whatever breaks off', async ({ page, station }) => {
+  await takePlanAlong(page, station);
+  await openPhotos(page);
+  await takePhoto(page);
+  await expect(photos(page)).toHaveCount(1);
+  page = await killAndRestart(page);
+  await page.getByRole('button', { name: '日常监督' }).click();
+  await openPhotos(page);
+  await expect(photos(page).locator('.img-loaded')).toHaveCount(1);
+  await leave(page);
+
+  // It arrives, and only the answer is lost.
+  await page.route('**/api/v2/files', (route) => route.fetch().then(() => route.abort()));
+  await syncInVain(page);
+  await page.unroute('**/api/v2/files');
+  const [arrived] = sent(station);
+  await openPhotos(page);
+  await deletePhoto(page, '照片1');
+  await expect(photos(page)).toHaveCount(0);
+  await takePhoto(page);
+  await expect(photos(page)).toHaveCount(1);
+  await leave(page);
+
+  // Everything is sent, but the station's list can't be read afterwards.
+  await page.route('**/api/v2/files?*', (route) => route.abort());
+  await syncInVain(page);
+  expect(sent(station)).toHaveLength(1);
+  expect(sent(station)).not.toContainEqual(expect.objectContaining({ id: arrived.id }));
+  await openPhotos(page);
+  await expect(photos(page).locator('.img-loaded')).toHaveCount(1);
+
+  await fillDisk(page);
+  await takePhoto(page);
+  await told(page, '保存失败');
+  await expect(photos(page)).toHaveCount(1);
+});
+
+test('the photo that was tapped is shown and deleted, also behind one that has no address', async ({ page, station }) => {
+  for (const id of ['../odd', 'first', 'second']) station.data.files.save({ id, uniqueId: id, name: 'a.jpg', group: group(station) });
+  await takePlanAlong(page, station);
+  await openPhotos(page);
+  await expect(photos(page)).toHaveCount(3);
+  await expect(photos(page).getByLabel('加载中')).toHaveCount(0);
+  await deletePhoto(page, '照片2');
+  await expect(photos(page)).toHaveCount(2);
+  await topPage(page).locator('ion-back-button').click();
+  await topPage(page).getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: '不保存' }).click();
+  await plan(page).getByRole('button', { name: '同步' }).click();
+  await told(page, '同步完成');
+  expect(sent(station).map(({ id }) => id)).toEqual(['../odd', 'second']);
 });
 
 interface DevelopmentBuild {

@@ -1,4 +1,4 @@
-import { EMPTY, Observable, catchError, defer, map, of, retry, switchMap, tap, throwError } from 'rxjs';
+import { EMPTY, Observable, catchError, defer, forkJoin, map, of, retry, switchMap, tap, throwError } from 'rxjs';
 import {
   contentUrl,
   deviceAddress,
@@ -16,6 +16,7 @@ import type { FileRecord } from '@api/records/file.record';
 import { Connection, readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
+import { storedTables } from '@core/local/table-files';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { FileTransfer, TransferRefused } from '@platform/file-transfer';
@@ -110,12 +111,21 @@ export class FileTable extends LocalTable<FileRecord> {
     );
   }
 
-  /** Removes a file from the device, then its row. */
+  /** Removes a file from the device, then its row. The user has not deleted it: the server keeps what it has. */
   deleteFile(record: FileRecord): Observable<FileRecord | null> {
     const name = nameInAddress(localAddress(record));
     return defer(async () => {
       if (name && CoreService.File.available) await CoreService.File.remove('file', name);
-    }).pipe(switchMap(() => this.delete(record.id)));
+    }).pipe(switchMap(() => this.local.delete(record.id)));
+  }
+
+  /** The unique ids in all other file tables of the device: their owners share the contents. */
+  listedElsewhere(): Observable<ReadonlySet<string>> {
+    return defer(() => storedTables()).pipe(
+      map((tables) => tables.filter((table) => table.startsWith('files') && table !== this.table)),
+      switchMap((tables) => forkJoin([of([]), ...tables.map((table) => new LocalTable<FileRecord>(table).findAll(null, false))])),
+      map((lists) => new Set(lists.flat().map(({ uniqueId }) => uniqueId))),
+    );
   }
 
   /** The task that sends every file of the table, one after the other. */

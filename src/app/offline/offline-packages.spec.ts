@@ -120,6 +120,23 @@ describe('files of a package', () => {
     expect(await firstValueFrom(project.serverFiles.findAll())).toHaveLength(2);
     expect(asked).toEqual([]);
   });
+
+  it('are deleted on the server too when an upload was tried, whose answer may have been lost', async () => {
+    const { files, removeFiles } = new OfflineProject(server({}).api, 'E', regionId, 'test');
+    for (const id of ['tried', 'untouched']) await firstValueFrom(files.addOrUpdate(file(id)));
+    await CoreService.File.writeBlob('file', 'tried.jpg', new Blob(['photo']));
+    const forms: FormData[] = [];
+    carryFiles(async (_, { body }) => {
+      forms.push(body as FormData);
+      throw new Error('connection lost');
+    });
+    await expect(lastValueFrom(files.uploadFile(file('tried')))).rejects.toBeDefined();
+    await expect(lastValueFrom(files.uploadFile((await firstValueFrom(files.get('tried')))!))).rejects.toBeDefined();
+    expect([...forms.at(-1)!.keys()]).toEqual([...forms[0].keys()]);
+    for (const id of ['tried', 'untouched']) await firstValueFrom(files.delete(id));
+    expect(await firstValueFrom(files.findAll())).toEqual([]);
+    expect((await firstValueFrom(removeFiles.findAll())).map(({ id }) => id)).toEqual(['tried']);
+  });
 });
 
 describe('measurement package', () => {

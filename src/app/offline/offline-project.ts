@@ -1,8 +1,9 @@
-import { EMPTY, Observable, concatMap, forkJoin, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, concatMap, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '@api/records/region.record';
 import { Suffix } from '@core/local/local-store';
+import { onDevice } from '@core/local/on-device';
 import { ServerTable } from '@core/local/server-table';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
@@ -132,26 +133,54 @@ class PackageFiles extends FileTable {
     private readonly removeFiles: FileTable,
   ) {
     super(api, enterpriseId, suffix);
-    // A photo can't be entered again, so its row doesn't wait for others.
-    this.local.settings.timeout = 0;
   }
 
   /** Like every file list it comes twice, but the server is never asked. */
   override query(group: string): Observable<FileRecord[]> {
-    return super
-      .query(group, true)
-      .pipe(
-        concatMap((own) =>
-          forkJoin([this.serverFiles.findAll((file) => file.group === group), this.removeFiles.findAll()]).pipe(
-            map(([copied, removed]) => [...own, ...copied].filter((file) => !removed.some(({ id }) => sameId(id, file.id)))),
-          ),
+    return super.query(group, true).pipe(
+      concatMap((own) =>
+        forkJoin([this.serverFiles.findAll((file) => file.group === group), this.removeFiles.findAll()]).pipe(
+          map(([copied, removed]) => {
+            const copies = copied.filter((file) => !isIn(own, file));
+            return [...own, ...copies].filter((file) => !isIn(removed, file));
+          }),
         ),
-      );
+      ),
+    );
   }
 
-  /** A server file is only marked: it is removed with the next upload. */
+  /** A photo can't be taken again, so it shows only when it is on the device. */
+  override addOrUpdate(photo: FileRecord): Observable<FileRecord> {
+    return onDevice(super.addOrUpdate(photo)).pipe(map(() => photo));
+  }
+
+  /** What the server has, or may have, is marked: it is removed there with the next upload. */
   override delete(id: unknown, suffix?: Suffix): Observable<FileRecord | null> {
-    const mark = () => this.serverFiles.get(id).pipe(switchMap((file) => (file ? this.removeFiles.addOrUpdate(file) : EMPTY)));
-    return this.get(id, true, suffix).pipe(switchMap((own) => (own ? super.delete(id) : mark())));
+    const mark = (file: FileRecord) => this.removeFiles.addOrUpdate(file);
+    return this.get(id, true, suffix).pipe(
+      switchMap((own) => {
+        if (!own) return this.serverFiles.get(id).pipe(switchMap((file) => (file ? mark(file) : EMPTY)));
+        const removal = super.delete(id);
+        return wasTried(own) ? mark(own).pipe(switchMap(() => removal)) : removal;
+      }),
+    );
+  }
+
+  /** The photo may arrive and its answer be lost, so the row tells of the attempt before it is made. */
+  override uploadFile(record: FileRecord, deleteAfter?: boolean): Observable<unknown> {
+    const tried = this.get(record.id).pipe(
+      switchMap((own) => (own ? this.addOrUpdate({ ...own, progress: 0 }) : of(null))),
+      // A device without room must be able to get rid of its photos.
+      catchError(() => of(null)),
+    );
+    return tried.pipe(switchMap(() => super.uploadFile(record, deleteAfter)));
+  }
+
+  protected override sentFields({ progress: _progress, ...fields }: FileRecord): Partial<FileRecord> {
+    return fields;
   }
 }
+
+const wasTried = ({ progress }: FileRecord): boolean => progress !== undefined;
+
+const isIn = (files: readonly FileRecord[], file: FileRecord): boolean => files.some(({ id }) => sameId(id, file.id));

@@ -19,6 +19,12 @@ export function fileName(key: string): string {
   return `${key.replace(/[^\w.-]+/g, encode)}.bin`;
 }
 
+/** The keys of all tables that have a file on the device. */
+export async function storedTables(): Promise<string[]> {
+  const names = (await CoreService.File.list('data')).map(({ name }) => name);
+  return names.filter((name) => name.endsWith('.bin')).map((name) => decodeURIComponent(name.slice(0, -'.bin'.length)));
+}
+
 /** One file for each table. */
 export const deviceTables: TableFiles = {
   read: (key) => CoreService.File.readText('data', fileName(key)),

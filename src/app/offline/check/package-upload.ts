@@ -1,4 +1,5 @@
-import { EMPTY, Observable, defer, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, switchMap } from 'rxjs';
+import { contentUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { goneAlready } from '@core/gone-already';
 import { RunnerTask } from '@core/task-runner';
@@ -13,7 +14,7 @@ import type { SupervisionPlanPackage } from './plan-package';
  */
 export function uploadTasks(local: SupervisionPlanPackage, sent: number, completes?: true): RunnerTask[] {
   return [
-    local.files.upload(),
+    photosTask(local),
     removalsTask(local),
     local.localPutRoutine.upload(completes),
     local.localIssues_up.upload(),
@@ -43,11 +44,30 @@ export function publishTasks(local: SupervisionPlanPackage): RunnerTask[] {
   ];
 }
 
-/** Removes on the server the photos that were deleted here. */
-export function removalsTask({ api, removeFiles }: OfflineProject): RunnerTask<FileRecord[]> {
+/** Sends the photos. Each then counts among the server's, so that the package shows what is so even if the rest fails. */
+export function photosTask({ files, serverFiles }: OfflineProject): RunnerTask<FileRecord[]> {
+  const handOver = (photo: FileRecord) =>
+    serverFiles.addOrUpdate({ ...photo, __upload: false, url: contentUrl(photo.uniqueId) }).pipe(
+      switchMap(() => files.local.delete(photo.id)),
+      // The server has it, and without it there is more room.
+      catchError(() => files.deleteFile(photo)),
+      catchError(() => EMPTY),
+    );
+  const send = (photo: FileRecord): RunnerTask => ({
+    observe: concat(
+      defer(() => files.uploadFile(photo, false)),
+      defer(() => handOver(photo)),
+    ),
+  });
+  return { observe: defer(() => files.findToSend()), callback: (photos, runner) => runner.append(photos.map(send)) };
+}
+
+/** Removes on the server the photos that were deleted here, and then their copies. */
+export function removalsTask({ api, removeFiles, serverFiles }: OfflineProject): RunnerTask<FileRecord[]> {
   const remove = ({ id }: FileRecord): RunnerTask => ({
     observe: defer(() => api.files._delete(id)).pipe(
       goneAlready(),
+      switchMap(() => serverFiles.delete(id)),
       switchMap(() => removeFiles.delete(id)),
     ),
   });

@@ -1,5 +1,6 @@
 import { EMPTY, Observable, concat, defer, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
+import type { FileRecord } from '@api/records/file.record';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
@@ -134,12 +135,13 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
     empty(this.filesdownload.drawings, this.filesdownload, this.project, this.routine, this.projectCompany, this.teams, this.finishing);
   }
 
-  /** Removes the copies of the server's photos, once the plan is finished. */
+  /** Removes the copies of the server's photos, once the plan is finished. What another package shows too stays for that one. */
   deleteServerFiles(): void {
     const { serverFiles } = this;
-    serverFiles
-      .findAll()
-      .pipe(switchMap((files) => concat(...files.map((file) => serverFiles.deleteFile(file)))))
+    const remove = (file: FileRecord, others: ReadonlySet<string>) =>
+      others.has(file.uniqueId) ? serverFiles.delete(file.id) : serverFiles.deleteFile(file);
+    forkJoin([serverFiles.findAll(), serverFiles.listedElsewhere()])
+      .pipe(switchMap(([files, others]) => concat(...files.map((file) => remove(file, others)))))
       .subscribe({ error: CoreService.error() });
   }
 }

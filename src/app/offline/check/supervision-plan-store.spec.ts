@@ -43,7 +43,12 @@ beforeEach(() => {
   station.equipment = [{ id: 'crane', remark: null }];
 });
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(async () => {
+  // What a test leaves unsaved must not get among the files of the next.
+  await settled();
+  await done(store.local.saveAll());
+  vi.restoreAllMocks();
+});
 
 const done = <T>(work: Observable<T>) => lastValueFrom(work, { defaultValue: undefined });
 const first = <T>(work: Observable<T>) => firstValueFrom(work);
@@ -234,7 +239,6 @@ describe('sending a check', () => {
       'files.upload',
       'files.query',
       'files.query',
-      'files.content',
     ]);
     expect(bodyOf('businessPlan.putRoutine')).toMatchObject({ planId: plan.id, isFinish: false });
     expect(station.requests[2].args).toEqual([ENTERPRISE, [], undefined]);
@@ -309,7 +313,6 @@ describe('sending a check', () => {
     'businessPlan.getEngineeringAllDoc',
     'businessPlan.queryCheckItem',
     'files.query',
-    'files.content',
   ])('loses nothing when %s fails: after a restart, the next try sends all of it', async (request) => {
     await download();
     await enter();

@@ -9,7 +9,7 @@ import { RunnerTask } from '@core/task-runner';
 import { operationPictureGroup } from '@offline/check/file-groups';
 import { groupPhotosTask, planPhotosTask } from '@offline/check/package-download';
 import { PlanFilesDownloadTable } from '@offline/check/package-tables';
-import { removalsTask } from '@offline/check/package-upload';
+import { photosTask, removalsTask } from '@offline/check/package-upload';
 import { RoutinePackage, empty } from '@offline/check/routine-package';
 import { LibrariesTable } from '@offline/library-tables';
 import { Decisions } from '../decisions';
@@ -69,7 +69,7 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
   /** The photos and their removals follow at the end, when the decisions that they belong to are there. */
   protected uploadTasks(completes?: true): RunnerTask[] {
     return [
-      this.files.upload(),
+      photosTask(this),
       removalsTask(this),
       { observe: defer(() => new Decisions(this).forgetReopened(this.businessPlanRoutine.askTied())) },
       this.localDocument.upload(),

@@ -126,6 +126,23 @@ describe('sending a review', () => {
     ]);
   });
 
+  it('forgets a deleted photo of a document on which nothing was decided', async () => {
+    tied = [];
+    await download();
+    await done(local.files.delete('reply'));
+    await done(store.upload(plan));
+    expect(await ids(local.files.query('order'))).toEqual([]);
+  });
+
+  it('leaves a photo on the device that another review shows as well', async () => {
+    await enter();
+    const other = { ...plan, id: `${plan.id}-other` };
+    await done(store.download(other));
+    await done(store.complete(plan));
+    await vi.waitFor(() => expect(files.contents.has('file/photo.jpg')).toBe(false));
+    expect([...files.contents.keys()]).toEqual(expect.arrayContaining(['file/detail.jpg', 'file/reply.jpg']));
+  });
+
   it.each([
     'businessProblem.patchProblemDocumentRecoreds',
     'businessPlan.putRoutine',
