@@ -7,12 +7,13 @@ import { answer, rowAction, told } from '../support/dialogs';
 import { formRow } from '../support/forms';
 import { back, expect, pageTitle, test, topPage } from '../support/journey';
 import { expectPdfDrawn } from '../support/pdf';
-import { loseNetwork, regainNetwork } from '../support/phone';
+import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
 import { hold, keepRefusing, writes } from '../support/requests';
 import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
 const DISCLOSURES = /supervisionDisclosure/;
 const SAVE = '**/supervisionDisclosure';
+const UPLOAD = /\/files$/;
 const BRIDGE = '柳湾大桥主桥';
 /** Its open disclosure is filled in. */
 const GYM = '中心小学体育馆';
@@ -29,6 +30,15 @@ async function addContent(page: Page, text: string): Promise<void> {
   await formRow(topPage(page), '监督交底内容').click();
   await tap(chooser(page, '监督检查内容'), '添加其他交底内容');
   await page.getByPlaceholder('请输入其它交底内容').last().fill(text);
+}
+
+const photosOfGym = (station: Station) =>
+  station.data.files.filter(({ group }) => group === `scene-${ofGym(station).engineeringId}-${ofGym(station).id}`);
+
+async function openPhotos(page: Page): Promise<void> {
+  await openForm(page, GYM);
+  await formRow(topPage(page), '现场照片').click();
+  await expect(pageTitle(page)).toHaveText('现场照片');
 }
 
 test.beforeEach(({ page }) => openTasks(page, '监督交底'));
@@ -195,4 +205,37 @@ test('a task is deleted only when that is confirmed and the server has it', asyn
   await remove(GYM, '删除');
   await expect(taskRow(page)).toHaveCount(0);
   expect(ofGym(station)).toBeUndefined();
+});
+
+test('a photo that does not arrive waits over a kill, and the task is not finished without it', async ({ page, station }) => {
+  await openPhotos(page);
+  await keepRefusing(page, 'POST', UPLOAD);
+  await takePhoto(page);
+  await expect(topPage(page).getByText('1张照片尚未上传')).toBeVisible();
+
+  page = await killAndRestart(page);
+  const allow = await keepRefusing(page, 'POST', UPLOAD);
+  await page.getByRole('button', { name: '监督交底' }).click();
+  await rowAction(slidingRow(page, GYM), '完成');
+  await told(page, '计划完成失败');
+  expect(ofGym(station).status).toBe(1);
+
+  allow();
+  await rowAction(slidingRow(page, GYM), '完成');
+  await told(page, '计划完成');
+  expect(photosOfGym(station)).toHaveLength(1);
+});
+
+test('a deleted photo stays away, even if it had arrived without an answer', async ({ page, station }) => {
+  await openPhotos(page);
+  await page.route(UPLOAD, (route) => route.fetch().then(() => route.abort()));
+  await takePhoto(page);
+  await expect(topPage(page).getByText('1张照片尚未上传')).toBeVisible();
+  expect(photosOfGym(station)).toHaveLength(1);
+
+  await tap(topPage(page), '照片1');
+  await expect(page.locator('.viewer-canvas img')).toBeVisible();
+  await page.locator('.viewer-delete').click();
+  await expect(topPage(page).getByText('暂无数据')).toBeVisible();
+  await expect.poll(() => photosOfGym(station)).toEqual([]);
 });

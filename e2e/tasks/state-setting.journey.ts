@@ -285,6 +285,29 @@ test('a picture that does not arrive waits over a restart, and still takes the p
   expect(writes(station, UPLOAD)).toHaveLength(2);
 });
 
+test('a picture that is slow to arrive is sent once, whoever asks for it meanwhile', async ({ page, station }) => {
+  await openAttachments(page);
+  await takePhoto(page);
+  await rename(page, attachments(page), '停工报告');
+  await expect(attachments(page)).toContainText('停工报告');
+  const { begun, release } = await hold(page, '**/files');
+  await tap(attachments(page), '替换');
+  await pickFromAlbum(page, 1);
+  await begun;
+  await back(page);
+  await formRow(topPage(page), '附件登记').click();
+  await expect(topPage(page).getByText('正在上传')).toBeVisible();
+  await back(page);
+  await back(page);
+  await rowAction(slidingRow(page, GARDEN), '完成');
+  release();
+  await answer(page, APPROVERS, '确定');
+  await told(page, '计划完成');
+  expect(writes(station, UPLOAD)).toHaveLength(2);
+  expect(attached(station).map(({ name }) => name)).toEqual(['停工报告']);
+  expect(suspension(station).flowModule!.fileHtml).toContain(`${attached(station)[0].uniqueId}/content'>停工报告<`);
+});
+
 test('a task is not handed over without a picture that still waits on the device', async ({ page, station }) => {
   await openAttachments(page);
   const allow = await keepRefusing(page, 'POST', UPLOAD);

@@ -1,10 +1,12 @@
 import { Component } from '@angular/core';
-import { Observable, map, of, switchMap } from 'rxjs';
+import { Observable, concat, map, of, switchMap } from 'rxjs';
 import { DisclosureStatus, type SupervisionDisclosureRecord as Disclosure } from '@api/records/disclosure.record';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { sameId } from '@core/same-id';
+import { scenePhotoGroup } from '@offline/check/file-groups';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
+import { UploadedPhotos } from '@shared/photos';
 import { CreateDisclosureTaskPage } from './create-disclosure-task.page';
 import { DisclosureBasePage } from './disclosure-base.page';
 import { type DisclosurePreview, DisclosureRecordPage } from './disclosure-record.page';
@@ -58,8 +60,13 @@ export class DisclosureListPage extends TaskList<Disclosure> {
     return this.server.deleteSupervisionDisclosure(this.auth.enterpriseId, id);
   }
 
+  /** Nobody can open the form of a finished task any more to send a photo that still waits on the device. */
+  protected finish(task: Disclosure): Observable<Disclosure> {
+    return concat(new UploadedPhotos(this.api).sendAll(scenePhotoGroup(task)), this.close(task));
+  }
+
   /** The whole record is sent, so it is read anew: the listed row may be older than the last save. */
-  protected finish({ id }: Disclosure): Observable<Disclosure> {
+  private close({ id }: Disclosure): Observable<Disclosure> {
     const { enterpriseId } = this.auth;
     return storedDisclosure(this.api, enterpriseId, id).pipe(
       switchMap((task) => {

@@ -8,11 +8,11 @@ import type { UploadedPhotos } from './uploaded-photos';
   selector: 'unsent-photos',
   imports: [PAGE],
   template: `
-    @if (photos().sending) {
+    @if (photos().sending()) {
       <p class="notice"><ion-spinner aria-label="加载中" /> 正在上传</p>
-    } @else if (photos().failed.length) {
+    } @else if (photos().failed().length) {
       <p class="notice">
-        {{ photos().failed.length }}张照片尚未上传
+        {{ photos().failed().length }}张照片尚未上传
         <ion-button fill="clear" (click)="resend()">重新上传</ion-button>
       </p>
     }

@@ -96,7 +96,7 @@ export class AttachmentRegisterPage implements OnInit {
   }
 
   playUnsent(picture: FileRecord): void {
-    this.view(picture, this.attachments.uploads.failed, (shown) => this.change(shown, this.attachments.discard(shown)));
+    this.view(picture, this.attachments.uploads.failed(), (shown) => this.change(shown, this.attachments.discard(shown)));
   }
 
   private view(first: FileRecord, files: readonly FileRecord[], remove: (shown: FileRecord) => void): void {

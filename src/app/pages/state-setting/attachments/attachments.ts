@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { EMPTY, type MonoTypeOperatorFunction, Observable, catchError, concat, defer, filter, ignoreElements, map, switchMap } from 'rxjs';
+import { EMPTY, type MonoTypeOperatorFunction, Observable, catchError, concat, filter, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
@@ -7,8 +7,8 @@ import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
-import { FileService } from '@offline/file.service';
-import { UploadedPhotos, onServer } from '@shared/photos';
+import { FileTable } from '@offline/file-table';
+import { UploadedPhotos } from '@shared/photos';
 
 interface NewAttachment extends FileRecord {
   /** The id of the attachment whose place it takes. It stays with a picture that has to wait on the device. */
@@ -16,13 +16,7 @@ interface NewAttachment extends FileRecord {
 }
 
 /** The device keeps a picture under its id, while the server gives an attachment an id of its own. */
-class AttachmentFiles extends FileService {
-  constructor(api: ApiRegistry) {
-    super(api);
-    // The user is told that a picture waits here; it must do so even if the app ends in that moment.
-    this.local.settings.timeout = 0;
-  }
-
+class AttachmentFiles extends FileTable {
   protected override sentFields({ id: _id, replaces: _replaces, ...fields }: NewAttachment): Partial<FileRecord> {
     return fields;
   }
@@ -43,16 +37,12 @@ export class Attachments {
 
   /** Those that the server has. */
   list(): Observable<FileRecord[]> {
-    return this.api.files.query(this.group).pipe(map((files) => (files ?? []).map(onServer)));
+    return this.uploads.sent(this.group);
   }
 
   /** All of them, for the approver: what still waits on the device is sent first. Fails where that doesn't get there. */
   complete(): Observable<FileRecord[]> {
-    const listed = defer(() => {
-      if (this.uploads.failed.length) throw new Error('Not all attachments have reached the server');
-      return this.list();
-    });
-    return concat(this.uploads.resend(this.group).pipe(ignoreElements()), listed);
+    return concat(this.uploads.sendAll(this.group), this.list());
   }
 
   add(picture: FileRecord, replaced?: FileRecord): Observable<unknown> {
@@ -76,11 +66,12 @@ export class Attachments {
   /** The old attachment goes only when the new one is there and bears its name. */
   private takePlace({ uniqueId, replaces }: NewAttachment): Observable<unknown> {
     if (!replaces) return EMPTY;
+    const { files } = this.api;
     return this.list().pipe(
-      failsWith('修改失败'),
-      switchMap((files) => {
-        const [old, arrived] = [files.find(({ id }) => sameId(id, replaces)), files.find((file) => file.uniqueId === uniqueId)];
-        return old && arrived ? this.rename(arrived, old.name).pipe(switchMap(() => this.remove(old))) : EMPTY;
+      switchMap((attached) => {
+        const [old, arrived] = [attached.find(({ id }) => sameId(id, replaces)), attached.find((file) => file.uniqueId === uniqueId)];
+        if (!old || !arrived) return EMPTY;
+        return files.patch(arrived.id, { name: old.name }).pipe(switchMap(() => files._delete(old.id).pipe(goneAlready())));
       }),
     );
   }
