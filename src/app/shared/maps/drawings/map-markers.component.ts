@@ -8,6 +8,7 @@ import type {
   LayerGroup,
   Marker,
   MarkerClusterGroup,
+  PointTuple,
   Polyline,
   Popup,
 } from 'leaflet';
@@ -25,6 +26,8 @@ type IdentifiedMarker = Marker & { id?: string };
 const TAPPABLE_AFTER = 310;
 /** The user can pan so many pixels beyond the drawing. */
 const MARGIN = 160;
+/** Free to the right of a popup and below it, so that no tool at the right edge covers its buttons. */
+const BESIDE_TOOLS: PointTuple = [64, 5];
 
 /** A drawing with region outlines, and with markers whose content the page renders itself. */
 @Component({ selector: '[map-markers]', template: '' })
@@ -96,7 +99,7 @@ export class MapMarkersComponent implements AfterViewInit, OnChanges, OnDestroy 
   }
 
   popup(record: MapMarkerRecord, content: ElementRef<HTMLElement>): Popup {
-    return this.map!.library.popup({ autoClose: false, closeButton: false, offset: [0, 0] })
+    return this.map!.library.popup({ autoClose: false, closeButton: false, offset: [0, 0], autoPanPaddingBottomRight: BESIDE_TOOLS })
       .setLatLng(record.latlng)
       .setContent(content.nativeElement)
       .openOn(this.map!.map);
