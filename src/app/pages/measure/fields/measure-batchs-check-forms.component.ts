@@ -24,7 +24,7 @@ import { revealSoon } from './reveal';
       <button
         type="button"
         class="box"
-        [class.locked]="locked()"
+        [class.locked]="locked() && field.type === 'number'"
         [attr.aria-label]="field.name"
         [attr.aria-current]="active()"
         (click)="current.emit()"
