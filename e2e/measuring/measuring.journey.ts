@@ -13,6 +13,7 @@ import {
   openHost,
   openSite,
   points,
+  siteRow,
   tapDrawing,
   turnTo,
   typeKeys,
@@ -65,6 +66,17 @@ test('values that are measured without a network survive a kill, and come back a
   // Held for longer than the menu of a point of this device takes to open.
   await points(page).first().click({ delay: 1200 });
   await expect(button(page, '移动')).toBeHidden();
+
+  // What was only looked at isn't sent, and a further value joins the others.
+  await leaveSite(page);
+  await expect(siteRow(page).getByRole('button', { name: '上传' })).toHaveCount(0);
+  await measure(page, ...FLATNESS);
+  await button(page, '标记点位').click();
+  await enter(page, 0.3, 0.6, '5');
+  await leaveSite(page);
+  await uploadSite(page);
+  await measure(page, ...FLATNESS);
+  await expect(points(page)).toHaveCount(4);
 });
 
 test('a point takes its values along when it is moved or deleted', async ({ page, station }) => {

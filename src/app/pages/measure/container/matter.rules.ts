@@ -55,7 +55,7 @@ export function settledMatter(open: Measured, checkfull: boolean, current?: Meas
 }
 
 function settle(value: TargetValueRecord, target: TargetRecord, fullCheck: boolean, current?: MeasurePoint): TargetValueRecord {
-  const values = finishedRows(value, target, fullCheck, current).map((row) => ({ ...row, values: row.values && [...row.values] }));
+  const values = finishedRows(value, target, fullCheck, current).map(copyOf);
   const rows = values.filter(isMeasured);
   // Of a group of rows some may have stayed empty.
   const share = passShare(rows.filter((row) => isBegun(row) || needsNoEntry(row, target)));
@@ -84,6 +84,11 @@ function finishedRows({ values }: TargetValueRecord, target: TargetRecord, fullC
 /** A camera record has no entries, nor has what is accepted by its photos. */
 function needsNoEntry({ dataType, groupId }: ValuePointRecord, target: TargetRecord): boolean {
   return dataType !== ValueDataType.Measured || !!groupId || (target.formula === TargetFormula.Counted && !fewestEntries(target));
+}
+
+/** Of a thousand rows, at each 确定: the builds for old web views make the spread of an object slow. */
+function copyOf(row: ValuePointRecord): ValuePointRecord {
+  return Object.assign({}, row, { values: row.values?.slice() });
 }
 
 function isBegun({ values }: ValuePointRecord): boolean {

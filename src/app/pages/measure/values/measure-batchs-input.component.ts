@@ -55,6 +55,8 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
 
   /** The next key begins the text anew. */
   private currentFirstClick = false;
+  /** With its last value the point was stored as it has been left. */
+  private isComplete = false;
   /** By target: what is likely to hold at the next point too. */
   private readonly lastValues = new Map<string, string>();
 
@@ -156,10 +158,11 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
       this.inputs = [];
       this.changed.emit(null);
     }
-    this.needSave.emit();
+    if (!this.isComplete) this.needSave.emit();
   }
 
   private takeUp(data: MeasurePanelData, marker: MeasurePoint): void {
+    this.isComplete = false;
     this.formula = formulaOf(data);
     this.inputs = data.event.targets.map((target) => entryAt(marker, target, this.local(), data, this.lastValues.get(target.id)));
     for (const entry of this.inputs) this.groupId(entry, data);
@@ -180,7 +183,7 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
     const row = values[this.targetValueIndex] ?? values[0];
     const before = this.limitValue ? (this.lastValues.get(target.id) ?? (row.limitValue || '')) : (row.values[this.valueIndex] ?? '');
     const text = editNumber(String(before), key, this.currentFirstClick);
-    this.currentFirstClick = false;
+    this.currentFirstClick = this.isComplete = false;
     if (this.limitValue) for (const one of values) one.limitValue = controlValue(text);
     else setEntry(row.values, this.valueIndex, text);
     const isSecondOfPair = this.formula === TargetFormula.Pair && this.valueIndex === row.values.length - 1;
@@ -201,6 +204,7 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
   private moved(isLeft: boolean): void {
     this.limitValue = false;
     this.currentFirstClick = true;
+    this.isComplete = isLeft;
     if (isLeft) this.complete.emit(this.marker());
     else this.report();
   }
