@@ -3,7 +3,7 @@ import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { defer, finalize } from 'rxjs';
+import { finalize } from 'rxjs';
 import { type EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
@@ -12,7 +12,6 @@ import { SAVE_FAILED, toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Questions } from '@shared/questions';
-import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent } from '@shared/pickers';
@@ -48,7 +47,6 @@ export class OfficalAddPage {
   private readonly nav = inject(IonNav);
   private readonly place = new StackedPage();
   private readonly questions = inject(Questions);
-  private readonly taps = new OneAtATime();
 
   ionViewWillEnter(): void {
     this.read();
@@ -58,10 +56,9 @@ export class OfficalAddPage {
     return documentName(type);
   }
 
-  newProblem(): void {
-    this.taps
-      .run(defer(() => this.askForType()))
-      .subscribe((type) => type && this.openForm(type, { new: true, checkDate: this.checkDate }));
+  async newProblem(): Promise<void> {
+    const type = await this.askForType();
+    if (type) this.openForm(type, { new: true, checkDate: this.checkDate });
   }
 
   goTo(data: EnforcementDocumentRecord): void {

@@ -101,10 +101,11 @@ describe('finishing a plan', () => {
   });
 });
 
-it('offers the copies of a plan again whose completion was cut off, but only once it is finished', async () => {
+it('offers the copies of a plan again whose completion was cut off, but only once it is finished, and over its list', async () => {
   const did: string[] = [];
   const answers: unknown[] = [related, 'confirm'];
   let isFinished = false;
+  let meanwhile = () => undefined as unknown;
   const businessPlan = {
     copyPlan: (...args: unknown[]) => {
       did.push(`copy ${args.join(' ')}`);
@@ -119,7 +120,10 @@ it('offers the copies of a plan again whose completion was cut off, but only onc
     packageOf: () => ({ savedRoutine: () => of(undefined) }),
     // The server finishes the plan, and the answer is lost.
     complete: () => failure,
-    isFinished: () => of(isFinished),
+    isFinished: () => {
+      meanwhile();
+      return of(isFinished);
+    },
   } as unknown as SupervisionPlanStore;
   vi.spyOn(approvalPages, 'recordDetail').mockResolvedValue(class RecordDetail {});
   const start = () => {
@@ -145,6 +149,15 @@ it('offers the copies of a plan again whose completion was cut off, but only onc
   expect(did).toEqual(['RecordDetail']);
 
   isFinished = true;
+  const otherPage = document.createElement('ion-nav');
+  otherPage.innerHTML = '<div class="ion-page"></div>';
+  meanwhile = () => document.body.append(otherPage);
+  await start().offerCopies(store);
+  await settled();
+  expect(did).toEqual(['RecordDetail']);
+
+  meanwhile = () => undefined;
+  otherPage.remove();
   await start().offerCopies(store);
   await settled();
   await start().offerCopies(store);

@@ -9,7 +9,8 @@ import { LocalTable } from '@core/local/local-table';
 import { sameId } from '@core/same-id';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { type Approval, approvalPages } from '@pages/supervise';
-import { bringIn, showDialog } from '@platform/movement';
+import { frontOfScreen } from '@platform/front';
+import { bringIn, showDialog, untilRest } from '@platform/movement';
 import { PlanTransfer } from '@shared/lists/plan-transfer';
 
 /** Copies of a plan that were asked for together with its end. */
@@ -32,14 +33,15 @@ export class PlanCompletion {
     this.copies.local.settings.timeout = 0;
   }
 
-  /** Shows the check of a downloaded plan. Once it is approved there, the plan is finished. */
+  /** Shows the check of a downloaded plan. Once it is approved there, the plan is finished. Its list is in front. */
   complete(store: SupervisionPlanStore, plan: PlanRecord): void {
+    const list = frontOfScreen();
     this.transfer.begin(store, plan, async () => {
       const approval = await this.approve(store, plan);
       if (!approval) return;
       const copies = approval === true ? null : { id: plan.id, engineeringId: plan.engineeringId, type: store.type, ...approval };
       await lastValueFrom<unknown>(copies ? this.copies.addOrUpdate(copies) : this.copies.delete(plan.id));
-      await this.transfer.complete(store, plan, () => copies && this.copy(store, copies));
+      await this.transfer.complete(store, plan, () => copies && this.copy(store, copies, list));
     });
   }
 
@@ -61,29 +63,38 @@ export class PlanCompletion {
     return { component: await approvalPages.recordSheet(), componentProps: { local, data: routine, type: store.type, done: true, plan } };
   }
 
-  /** Offers the copies of plans that turn out to be finished, although the end of their completion was never seen here. */
+  /**
+   * Offers the copies of plans that turn out to be finished, although the end of their completion was never seen here, or not on
+   * their list. Its list is in front, or on its way there.
+   */
   async offerCopies(store: SupervisionPlanStore): Promise<void> {
+    await untilRest();
+    const list = frontOfScreen();
     for (const { id, engineeringId } of await firstValueFrom(this.copies.findAll(({ type }) => type === store.type))) {
       if (!(await lastValueFrom(store.isFinished({ id, engineeringId })))) continue;
       this.transfer.begin(store, { id }, async () => {
         const copies = await firstValueFrom(this.copies.get(id));
-        if (copies) await this.copyAgain(store, copies);
+        if (copies) await this.copyAgain(store, copies, list);
       });
     }
   }
 
   /** The plan is finished by now, so a failure concerns the copies alone. */
-  private async copy(store: SupervisionPlanStore, copies: PlanCopies): Promise<void> {
+  private async copy(store: SupervisionPlanStore, copies: PlanCopies, list: Element | null): Promise<void> {
     try {
       await lastValueFrom(this.api.businessPlan.copyPlan(store.enterpriseId, copies.id, copies.relate));
       this.copies.deleteInvoke(copies.id);
     } catch {
-      await this.copyAgain(store, copies);
+      await this.copyAgain(store, copies, list);
     }
   }
 
-  /** Some copies may be there, only the answer was lost. To ask for them again would make second plans of them. */
-  private async copyAgain(store: SupervisionPlanStore, copies: PlanCopies): Promise<void> {
+  /**
+   * Some copies may be there, only the answer was lost. To ask for them again would make second plans of them. Over another page
+   * than the list the question would be answered by mistake: it waits for the next visit to the list.
+   */
+  private async copyAgain(store: SupervisionPlanStore, copies: PlanCopies, list: Element | null): Promise<void> {
+    if (frontOfScreen() !== list) return;
     if (!(await this.transfer.ask('计划已完成，但复制到关联工程失败', '重试'))) {
       this.copies.deleteInvoke(copies.id);
       return;
@@ -93,10 +104,10 @@ export class PlanCompletion {
     try {
       const plans = await lastValueFrom(forkJoin(ids.map(plansOf)));
       const missing = ids.filter((_, index) => !itemsOf(plans[index]).some(({ relationPlanId }) => sameId(relationPlanId, copies.id)));
-      if (missing.length) await this.copy(store, { ...copies, relate: missing.join(',') });
+      if (missing.length) await this.copy(store, { ...copies, relate: missing.join(',') }, list);
       else this.copies.deleteInvoke(copies.id);
     } catch {
-      await this.copyAgain(store, copies);
+      await this.copyAgain(store, copies, list);
     }
   }
 }

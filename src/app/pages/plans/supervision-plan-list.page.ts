@@ -28,6 +28,10 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
   override ngOnInit(): void {
     super.ngOnInit();
     fetchAhead(async () => fetchAhead(...(await import('@pages/supervise/pages')).checkCode));
+  }
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
     this.completion.offerCopies(this.local).catch(CoreService.error());
   }
 

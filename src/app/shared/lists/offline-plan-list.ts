@@ -6,15 +6,15 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
-import { Observable } from 'rxjs';
+import { EMPTY, Observable, defer, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
 import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
+import { whileMoving } from '@platform/movement';
 import { DayPipe } from '../day.pipe';
 import { Questions } from '../questions';
 import { BusyMarkComponent } from '../states/busy-mark.component';
-import { OneAtATime } from '../taps/one-at-a-time';
 import { PAGE } from '../page';
 import { DonePagerComponent } from './done-pager.component';
 import type { DonePages } from './done-pages';
@@ -50,7 +50,6 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   protected readonly destroyed = inject(DestroyRef);
   private readonly questions = inject(Questions);
   protected readonly transfer = inject(PlanTransfer);
-  private readonly taps = new OneAtATime();
 
   abstract readonly title: string;
   /** Whether the people of a plan can be changed here. */
@@ -106,19 +105,23 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
     // For the lists that change people.
   }
 
-  async deleted(plan: Row): Promise<void> {
-    const subHeader = (await this.holdsUnsent(plan)) ? '有未上传的数据' : undefined;
-    const answer = await this.questions.decide({ subHeader, message: DELETE_QUESTION }, [
-      { text: '删除离线包', role: 'package', cssClass: 'danger' },
-      { text: '删除', role: 'destructive' },
-    ]);
-    if (answer === 'package') this.change(plan, this.local.clearItem(plan.id, plan.projectId, plan.engineeringId), '删除失败');
-    if (answer === 'destructive') this.change(plan, this.local.deletePlan(plan), '删除失败');
+  deleted(plan: Row): void {
+    this.remove(plan, async () => {
+      const subHeader = (await whileMoving(() => this.holdsUnsent(plan))) ? '有未上传的数据' : undefined;
+      const answer = await this.questions.decide({ subHeader, message: DELETE_QUESTION }, [
+        { text: '删除离线包', role: 'package', cssClass: 'danger' },
+        { text: '删除', role: 'destructive' },
+      ]);
+      if (answer === 'package') return this.local.clearItem(plan.id, plan.projectId, plan.engineeringId);
+      return answer && this.local.deletePlan(plan);
+    });
   }
 
-  async deletePlan(plan: Row): Promise<void> {
-    const agreed = await this.questions.confirm({ message: DELETE_QUESTION, yes: '删除', deletes: true });
-    if (agreed) this.change(plan, this.local.deletePlan(plan), '删除失败');
+  deletePlan(plan: Row): void {
+    this.remove(plan, async () => {
+      const agreed = await this.questions.confirm({ message: DELETE_QUESTION, yes: '删除', deletes: true });
+      return agreed && this.local.deletePlan(plan);
+    });
   }
 
   protected transferEnded(_succeeded: boolean): void {
@@ -129,11 +132,16 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
     return !!plan.offline;
   }
 
+  /** @param ask gives the removal that the user wants, if any */
+  private remove(plan: Row, ask: () => Promise<Observable<unknown> | false | undefined>): void {
+    this.change(plan, defer(ask).pipe(switchMap((removal) => removal || EMPTY)), '删除失败');
+  }
+
   /** Nothing is told or loaded where the user went back without a change. */
   protected change(plan: Row, work: Observable<unknown>, failure: string, success?: string): void {
     if (this.isRunning(plan)) return;
     let changed = false;
-    this.taps.run(work, plan.id).subscribe({
+    this.transfer.actions.run(work, plan.id).subscribe({
       next: () => (changed = true),
       error: () => {
         toast(failure);

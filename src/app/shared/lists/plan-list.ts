@@ -49,7 +49,11 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   override edit(plan: PlanRecord): void {
     const save = this.people
       .choose('accountNumber', (teams) => storedParticipants(plan.routine, teams))
-      .pipe(switchMap((people) => this.local.setParticipants(plan, participantFields(people))));
+      .pipe(
+        // A list that has gone must not keep the plan from the next one for as long as the teams are on their way.
+        takeUntilDestroyed(this.destroyed),
+        switchMap((people) => this.local.setParticipants(plan, participantFields(people))),
+      );
     this.change(plan, save, '修改失败', '修改成功!');
   }
 

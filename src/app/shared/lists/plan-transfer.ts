@@ -17,7 +17,8 @@ export class PlanTransfer {
   private readonly events = inject(EventBus);
   private readonly network = inject(NetworkService);
   private readonly questions = inject(Questions);
-  private readonly plans = new OneAtATime();
+  /** What is under way for a plan, whichever list began it: two things at a time would undo each other. */
+  readonly actions = new OneAtATime();
 
   /** After every transfer, whichever page started it, with whether it succeeded: lists load their open plans again. */
   readonly ended = new Subject<boolean>();
@@ -57,9 +58,9 @@ export class PlanTransfer {
     this.events.emit('offline:refresh', {});
   }
 
-  /** Does something with a plan, unless it is being transferred, or asked about, already. */
+  /** Does something with a plan, unless something is done with it already. */
   begin<Row extends ListedPlan>(store: DownloadedPlans<Row>, plan: Pick<Row, 'id'>, work: () => Promise<unknown>): void {
-    if (!store.isRunning(plan)) this.plans.run(defer(work), plan.id).subscribe({ error: () => toast('发生错误') });
+    if (!store.isRunning(plan)) this.actions.run(defer(work), plan.id).subscribe({ error: () => toast('发生错误') });
   }
 
   /** Gives what the transfer gives, or nothing after a failure, which the user is told. */

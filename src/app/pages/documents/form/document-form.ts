@@ -10,7 +10,6 @@ import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { ProblemsListPage } from '@pages/problems';
 import { whileMoving } from '@platform/movement';
 import { FormPage } from '@shared/forms';
-import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { openPage } from '@shared/open-page';
 import { PeopleChooser, membersById } from '@shared/people';
 import { DaysSelectOneComponent, Pickers, SinglePickPage, SuperviseTypePage, USUAL_DAYS, askForNewEntry } from '@shared/pickers';
@@ -37,11 +36,10 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
 
   protected readonly pickers = inject(Pickers);
   protected readonly questions = inject(Questions);
-  protected readonly taps = new OneAtATime();
   private readonly people = inject(PeopleChooser);
   private readonly daysSelect = viewChild.required(DaysSelectOneComponent);
 
-  abstract ok(): void;
+  abstract ok(): void | Promise<void>;
 
   protected abstract newDraft(tables: FormTables): Draft;
 
@@ -92,7 +90,7 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
   inputUnit(): void {
     if (!this.draft.selPartner) return toast('未选择责任人');
     if (!this.draft.takesWorkUnit) return;
-    this.taps.run(defer(() => askForNewEntry(this.questions, '单位名称', (name) => this.draft.setWorkUnit(name)))).subscribe();
+    void askForNewEntry(this.questions, '单位名称', (name) => this.draft.setWorkUnit(name));
   }
 
   preView(): void {

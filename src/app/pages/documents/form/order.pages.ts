@@ -1,5 +1,4 @@
 import { Component, Directive } from '@angular/core';
-import { defer } from 'rxjs';
 import { DELIVERY_METHOD_LABELS, type DeliveryMethod, DutySubjectKind, EnforcementDocumentType } from '@api/records/document.record';
 import { FORM } from '@shared/forms';
 import { DaysSelectOneComponent, SinglePickPage } from '@shared/pickers';
@@ -64,10 +63,9 @@ abstract class OrderForm extends DocumentForm<OrderDraft> {
     return !this.draft?.isComplete;
   }
 
-  ok(): void {
+  async ok(): Promise<void> {
     if (this.canSave()) return;
-    const answer = defer(() => this.questions.confirm({ message: '请核对责任主体相关信息，确保录入无误', yes: '确定' }));
-    this.taps.run(answer).subscribe((isSure) => isSure && this.save());
+    if (await this.questions.confirm({ message: '请核对责任主体相关信息，确保录入无误', yes: '确定' })) this.save();
   }
 
   protected newDraft(tables: FormTables): OrderDraft {

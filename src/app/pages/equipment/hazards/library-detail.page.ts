@@ -1,5 +1,5 @@
 import { Component, OnInit } from '@angular/core';
-import { finalize, forkJoin } from 'rxjs';
+import { finalize, forkJoin, lastValueFrom } from 'rxjs';
 import {
   RISK_CONSTRUCTION_STATUS_LABELS,
   RISK_SUPERVISE_TYPE_LABELS,
@@ -14,6 +14,7 @@ import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
+import { whileMoving } from '@platform/movement';
 import { DayPipe } from '@shared/day.pipe';
 import { FORM, FormPage } from '@shared/forms';
 import { type LaterPage, openPage } from '@shared/open-page';
@@ -46,7 +47,6 @@ export class LibraryDetailPage extends FormPage implements OnInit {
   informations: RiskSuperviseRecord[] = [];
   /** The statuses are offered. */
   show = false;
-  private isLeaving = false;
 
   ngOnInit(): void {
     reduceToDays(this.item, ['registrationTime', 'estimateConstructionTime']);
@@ -90,11 +90,11 @@ export class LibraryDetailPage extends FormPage implements OnInit {
 
   /** A device that takes nothing must not keep the user on this page. */
   override close(): void {
-    if (this.isLeaving) return;
-    this.isLeaving = true;
-    onDevice(takeUp(this.local.riskConstruction_up, this.local.riskConstruction_down, this.item))
-      .pipe(finalize(() => void this.leave()))
-      .subscribe({ error: CoreService.error(() => toast(SAVE_FAILED)) });
+    void whileMoving(async () => {
+      const write = onDevice(takeUp(this.local.riskConstruction_up, this.local.riskConstruction_down, this.item));
+      await lastValueFrom(write, { defaultValue: undefined }).catch(CoreService.error(() => toast(SAVE_FAILED)));
+      await this.leave();
+    });
   }
 
   private read(): void {
@@ -108,6 +108,6 @@ export class LibraryDetailPage extends FormPage implements OnInit {
   }
 
   private push(load: LaterPage, fields: object): void {
-    if (!this.isLeaving) void openPage(this.nav, load, { engineering: this.engineering, library: this.item, local: this.local, ...fields });
+    void openPage(this.nav, load, { engineering: this.engineering, library: this.item, local: this.local, ...fields });
   }
 }

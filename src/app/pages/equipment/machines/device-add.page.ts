@@ -1,5 +1,4 @@
 import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
-import { defer } from 'rxjs';
 import type { JackingRecord } from '@api/records/equipment.record';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/day-text';
@@ -7,8 +6,8 @@ import { AppState } from '@platform/app-state';
 import { frontOfScreen } from '@platform/front';
 import { DayPipe } from '@shared/day.pipe';
 import { FORM } from '@shared/forms';
-import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
+import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
@@ -20,13 +19,12 @@ const BACK_PRIORITY = 101;
 /** The jacking records (顶升加节) of a machine. Changes the editor's own list, which the editor stores. */
 @Component({
   selector: 'device-add',
-  imports: [PAGE, FORM, DayPipe, EmptyStateComponent, ModalFrameComponent, SiteTableComponent],
+  imports: [PAGE, FORM, DayPipe, EmptyStateComponent, ModalFrameComponent, SiteTableComponent, TapOnceDirective],
   templateUrl: './device-add.page.html',
   styleUrl: './device-add.page.scss',
 })
 export class DeviceAddPage extends PickerPage<JackingRecord[]> {
   private readonly questions = inject(Questions);
-  private readonly taps = new OneAtATime();
 
   item: JackingRecord[] = [];
   /** The machine. */
@@ -55,7 +53,6 @@ export class DeviceAddPage extends PickerPage<JackingRecord[]> {
   }
 
   sure(): void {
-    if (!this.show) return;
     this.show = false;
     this.item.push({
       id: CoreService.uuid(),
@@ -66,10 +63,9 @@ export class DeviceAddPage extends PickerPage<JackingRecord[]> {
     });
   }
 
-  del(record: JackingRecord): void {
-    this.taps.run(defer(() => this.questions.confirm({ header: '删除该数据？', yes: '确定', deletes: true }))).subscribe((confirmed) => {
-      if (confirmed) this.item.splice(this.item.indexOf(record), 1);
-    });
+  async del(record: JackingRecord): Promise<void> {
+    const confirmed = await this.questions.confirm({ header: '删除该数据？', yes: '确定', deletes: true });
+    if (confirmed) this.item.splice(this.item.indexOf(record), 1);
   }
 
   override close(): void {

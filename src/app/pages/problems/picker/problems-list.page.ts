@@ -25,6 +25,7 @@ import {
   narrowed,
 } from '@shared/pickers';
 import { Questions } from '@shared/questions';
+import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import { LibraryList, type ProblemLibraryNode } from './library-list';
 
 addIcons({ checkmarkCircle, ellipseOutline });
@@ -36,7 +37,7 @@ const REPEAT_QUESTION = { message: '最近30天内已就该问题下发过质量
 /** Walks through a library's tree and picks items of one list. The leaves that it gives back are the caller's own `Item`s. */
 @Component({
   selector: 'problems-list',
-  imports: [PAGE, IonInfiniteScroll, IonInfiniteScrollContent, PathTabsComponent, SlicePipe],
+  imports: [PAGE, IonInfiniteScroll, IonInfiniteScrollContent, PathTabsComponent, SlicePipe, TapOnceDirective],
   templateUrl: './problems-list.page.html',
   styleUrl: './problems-list.page.scss',
 })
@@ -66,7 +67,6 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
   list!: LibraryList;
   shownRows = SCREENFUL;
   private tree: ProblemLibraryNode[] = [];
-  private justEntered = false;
   private chosen: readonly ProblemLibraryNode[] = [];
   /** The node in whose list they were chosen. */
   private chosenIn?: ProblemLibraryNode;
@@ -93,14 +93,6 @@ export class ProblemsListPage<Item extends ProblemLibraryNode = ProblemLibraryNo
   more(scroll: { target: EventTarget | null }): void {
     this.shownRows += SCREENFUL;
     void (scroll.target as HTMLIonInfiniteScrollElement).complete();
-  }
-
-  /** The second half of a double tap on a branch is not meant for the row that has taken its place. */
-  tap(row: ProblemLibraryNode, { detail }: MouseEvent): void {
-    if (detail > 1 && this.justEntered) return;
-    this.justEntered = !this.atLeaves;
-    if (this.atLeaves) this.select(row);
-    else this.itemClick(row);
   }
 
   itemClick(node: ProblemLibraryNode): void {

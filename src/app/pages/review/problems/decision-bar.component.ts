@@ -17,12 +17,12 @@ export interface Offer {
   template: `
     @if (outcome(); as outcome) {
       <p role="status">{{ outcome }}</p>
-      <button type="button" class="withdraw" [disabled]="busy()" (click)="chosen.emit(withdraw)">
+      <button type="button" class="withdraw" (click)="chosen.emit(withdraw)">
         <ion-icon name="tk-return" aria-hidden="true" />撤销操作
       </button>
     } @else {
       @for (offer of offers(); track offer.code) {
-        <button type="button" [class.main]="$last" [disabled]="busy()" (click)="chosen.emit(offer.code)">{{ offer.label }}</button>
+        <button type="button" [class.main]="$last" (click)="chosen.emit(offer.code)">{{ offer.label }}</button>
       }
     }
   `,
@@ -31,7 +31,6 @@ export class DecisionBarComponent {
   /** The usual choice stands last. */
   readonly offers = input.required<readonly Offer[]>();
   readonly outcome = input<string>();
-  readonly busy = input(false);
   readonly chosen = output<number>();
 
   protected readonly withdraw = WITHDRAW;

@@ -8,7 +8,7 @@ import { type Decision, Decisions, type Feedback, feedbackGroup } from '../decis
 import type { ReviewPlanPackage } from '../package/review-plan-package';
 import { isClosed } from '../problem.rules';
 import { type Offer, WITHDRAW } from './decision-bar.component';
-import { DecisionTaps } from './decision-taps';
+import { storeDecision } from './store-decision';
 
 const CLOSE: Offer[] = [{ code: ProblemStatus.Closed, label: '关闭问题' }];
 const ACCEPTANCE: Offer[] = [
@@ -27,7 +27,6 @@ export abstract class DecisionPage implements OnInit {
   remark = '';
   /** File group of the feedback; empty until the decision has been read. */
   groupId = '';
-  readonly taps = new DecisionTaps();
   protected decisions!: Decisions;
 
   /** The row of the list of problems. */
@@ -55,7 +54,7 @@ export abstract class DecisionPage implements OnInit {
     const { problem, remark, groupId } = this;
     const write = defer(() => (code === WITHDRAW ? this.withdraw() : this.decide(code as ProblemStatus, { remark, groupId })));
     const show = this.setStatus().pipe(tap((decision) => (problem.compareValue = (decision ?? problem).status)));
-    this.taps.run(write, show);
+    void storeDecision(write, show);
   }
 
   setStatus(): Observable<Decision | undefined> {

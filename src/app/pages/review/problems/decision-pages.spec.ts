@@ -4,6 +4,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { firstValueFrom, throwError } from 'rxjs';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { SAVE_FAILED } from '@core/messages';
+import { untilRest } from '@platform/movement';
 import { PhotoService } from '@shared/photos';
 import { hearToasts } from '@testing/toasts';
 import { ProblemRecordsPage } from '../log/problem-records.page';
@@ -33,9 +34,10 @@ async function open<Page extends SuperProblemViewDetailPage | MainProblemViewDet
   const all = (selector: string) => [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>(selector)];
   const texts = (selector: string) => all(selector).map(({ textContent }) => textContent!.replace(/\s/g, ''));
   const settled = () =>
-    vi.waitFor(() => {
+    vi.waitFor(async () => {
+      await untilRest();
       fixture.changeDetectorRef.detectChanges();
-      expect(all('decision-bar button:enabled')).not.toEqual([]);
+      expect(all('decision-bar button')).not.toEqual([]);
     }, 5000);
   const tap = async (label: string) => {
     all('button, ion-item')

@@ -28,7 +28,7 @@ import { reviewedDocumentRows } from './reviewed-document';
       <feedback-area [local]="local" [group]="groupId" [locked]="isClosed" [(remark)]="remark" />
     </ion-content>
     @if (groupId) {
-      <ion-footer><decision-bar [offers]="offers" [outcome]="outcome" [busy]="taps.busy" (chosen)="rectifyStatus($event)" /></ion-footer>
+      <ion-footer><decision-bar [offers]="offers" [outcome]="outcome" (chosen)="rectifyStatus($event)" /></ion-footer>
     }
   `,
 })

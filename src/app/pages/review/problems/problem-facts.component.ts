@@ -5,6 +5,7 @@ import type { Labels } from '@api/records/code-table';
 import { type ProblemRecord, RESPONSIBILITY_UNIT_LABELS } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
+import { whileMoving } from '@platform/movement';
 import { openPage } from '@shared/open-page';
 import { ImagesCameraComponent } from '@shared/photos';
 import { SHEET, type SheetRow } from '@shared/sheets';
@@ -79,7 +80,7 @@ export class ProblemFactsComponent {
 
   /** Shows the problem's place on the operation picture. */
   goLoaction(): void {
-    this.showPosition().catch(CoreService.error(() => toast('加载失败')));
+    whileMoving(() => this.showPosition()).catch(CoreService.error(() => toast('加载失败')));
   }
 
   private async showPosition(): Promise<void> {

@@ -5,6 +5,7 @@ import { type ProblemRecord, ProblemStatus } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
+import { whileMoving } from '@platform/movement';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { descriptionParts } from '@shared/sheets/document-rows';
@@ -12,8 +13,8 @@ import { Decisions } from '../decisions';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
 import { isDocumentProblem } from '../problem.rules';
 import { DecisionBarComponent, type Offer, WITHDRAW } from './decision-bar.component';
-import { DecisionTaps } from './decision-taps';
 import { ProblemDocumentDetailPage } from './problem-document-detail.page';
+import { storeDecision } from './store-decision';
 import { SuperProblemViewDetailPage } from './super-problem-view-detail.page';
 
 const CLOSE_ALL: Offer[] = [{ code: ProblemStatus.Closed, label: '一键关闭' }];
@@ -35,7 +36,6 @@ export class ProblemProjectPage implements OnInit {
 
   /** Missing until the package has been read. */
   data?: ProblemRecord[];
-  readonly taps = new DecisionTaps();
   private decisions!: Decisions;
 
   ngOnInit(): void {
@@ -69,16 +69,16 @@ export class ProblemProjectPage implements OnInit {
 
   godetails(row: ProblemRecord): void {
     const { local, planId } = this;
-    if (isDocumentProblem(row)) this.openDocument(row).catch(tellFailure);
+    if (isDocumentProblem(row)) whileMoving(() => this.openDocument(row)).catch(tellFailure);
     else void openPage(this.nav, async () => SuperProblemViewDetailPage, { data: row, local, planId });
   }
 
   closeProblem(): void {
-    this.taps.run(this.decisions.closeAll(this.data ?? []), this.load());
+    void storeDecision(this.decisions.closeAll(this.data ?? []), this.load());
   }
 
   revokeProblem(): void {
-    this.taps.run(this.decisions.withdrawAll(this.data ?? []), this.load());
+    void storeDecision(this.decisions.withdrawAll(this.data ?? []), this.load());
   }
 
   private async openDocument(problemData: ProblemRecord): Promise<void> {

@@ -20,7 +20,6 @@ import { Position } from '@platform/position';
 import { saveForm } from '@shared/forms/save-form';
 import { CoordType, CoordUtilsService } from '@shared/maps/coordinates/coord-utils.service';
 import { Questions } from '@shared/questions';
-import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { type LaterPage, openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { PeopleChooser, membersById } from '@shared/people';
@@ -78,7 +77,6 @@ export class DailySupervisePage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly days = viewChild.required(DayPickerComponent);
-  private readonly taps = new OneAtATime();
   private readonly place = new StackedPage();
   private opening!: Observable<void>;
   private reading?: Subscription;
@@ -130,7 +128,7 @@ export class DailySupervisePage implements OnInit {
   }
 
   close(): void {
-    this.taps.run(defer(() => this.leave())).subscribe({ error: CoreService.error() });
+    this.leave().catch(CoreService.error());
   }
 
   chooseDay(): void {

@@ -10,7 +10,6 @@ import type { CameraPictureOptions } from './camera-options';
 @Injectable({ providedIn: 'root' })
 export class TkCamera {
   private readonly modals = inject(ModalController);
-  private open = false;
 
   /** One JPEG. Fails with "canceled" when the user leaves without a picture, else with the camera's reason. */
   getPicture(options: CameraPictureOptions = {}): Observable<Blob> {
@@ -23,20 +22,14 @@ export class TkCamera {
   }
 
   private async run<Taken>(componentProps: { options?: CameraPictureOptions; videoSeconds?: number }): Promise<Taken> {
-    if (this.open) throw 'canceled';
-    this.open = true;
-    try {
-      const screen = await showDialog(async () => {
-        const { CameraScreenComponent: component } = await import('./camera-screen.component');
-        return this.modals.create({ component, componentProps, htmlAttributes: { 'aria-label': '相机' } });
-      });
-      const { data, role } = await screen.onDidDismiss<unknown>();
-      if (role === 'taken') return data as Taken;
-      if (role !== 'error') throw 'canceled';
-      toast(data instanceof CameraUnavailable ? '无法使用相机，请检查相机权限' : '发生错误');
-      throw data;
-    } finally {
-      this.open = false;
-    }
+    const screen = await showDialog(async () => {
+      const { CameraScreenComponent: component } = await import('./camera-screen.component');
+      return this.modals.create({ component, componentProps, htmlAttributes: { 'aria-label': '相机' } });
+    });
+    const { data, role } = await screen.onDidDismiss<unknown>();
+    if (role === 'taken') return data as Taken;
+    if (role !== 'error') throw 'canceled';
+    toast(data instanceof CameraUnavailable ? '无法使用相机，请检查相机权限' : '发生错误');
+    throw data;
   }
 }

@@ -3,6 +3,7 @@ import { ControlValueAccessor } from '@angular/forms';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, closeCircle, ellipseOutline } from 'ionicons/icons';
 import { PAGE } from '../../page';
+import { TapOnceDirective } from '../../taps/tap-once.directive';
 import { ModalFrameComponent } from '../modal-frame.component';
 import { PickerPage, Pickers } from '../picker-page';
 import { PathTabsComponent } from './path-tabs.component';
@@ -14,7 +15,7 @@ addIcons({ checkmarkCircle, closeCircle, ellipseOutline });
 /** Chooses several leaves of a tree of fixed depth, for instance people under their teams. */
 @Component({
   selector: 'select-list',
-  imports: [PAGE, ModalFrameComponent, PathTabsComponent],
+  imports: [PAGE, ModalFrameComponent, PathTabsComponent, TapOnceDirective],
   templateUrl: './select-list.page.html',
   styleUrl: './select-list.page.scss',
 })
