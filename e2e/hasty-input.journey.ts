@@ -264,13 +264,14 @@ for (const [what, reach, awaited, late] of latecomers) {
   test(`${what} doesn't come once its page has gone`, async ({ page, station }) => {
     const control = await reach(page, station);
     const reading = await hold(page, awaited);
+    const asked = page.waitForRequest(awaited);
     await control.click();
     await reading.begun;
     await pressBack(page);
     await expect(control).toHaveCount(0);
-    const answered = page.waitForResponse(awaited);
     reading.release();
-    await (await answered).finished();
+    // None where the app has given the request up.
+    await (await asked).response();
     await atRest(page);
     await expect(page.locator(late)).toHaveCount(0);
   });
