@@ -9,7 +9,7 @@ import { openMachine, openMachines } from './support/equipment';
 import { formRow } from './support/forms';
 import { expect, signIn, test } from './support/journey';
 import { atRest, pressBack, tapHastily } from './support/phone';
-import { MISSING_STAFF, openProblems, registerProblem } from './support/problems';
+import { MISSING_STAFF, newProblem, openProblems, registerProblem, tapInLibrary } from './support/problems';
 import { hold } from './support/requests';
 import { goOnSite } from './support/site';
 import { openTasks, slidingRow } from './support/tasks';
@@ -164,10 +164,10 @@ for (const [what, reach, below] of closers) {
   });
 }
 
-// The second tap of a double tap deletes nothing that has only just come under the finger.
-const deleters: [what: string, reach: Reach, rows: string, left: number][] = [
+// The second tap of a double tap does nothing to what has only just come under the finger.
+const doubleTaps: [what: string, reach: Reach, rows: string, left: number][] = [
   [
-    'one chosen item',
+    'deletes one chosen item',
     onSite(async (page) => {
       await line(page, '行为监督检查内容').click();
       const items = page.locator('behavior-supervise');
@@ -179,7 +179,7 @@ const deleters: [what: string, reach: Reach, rows: string, left: number][] = [
     2,
   ],
   [
-    'one kind of workers',
+    'deletes one kind of workers',
     onSite(async (page) => {
       await line(page, '人员抽查').click();
       for (const index of [1, 2, 3]) {
@@ -192,7 +192,7 @@ const deleters: [what: string, reach: Reach, rows: string, left: number][] = [
     3,
   ],
   [
-    'one attachment',
+    'deletes one attachment',
     async (page, { data }) => {
       const { id, engineeringId } = data.engStates.get('state-0005')!;
       for (const name of ['1.jpg', '2.jpg', '3.jpg']) {
@@ -206,7 +206,7 @@ const deleters: [what: string, reach: Reach, rows: string, left: number][] = [
     2,
   ],
   [
-    'no problem',
+    'deletes no problem',
     onSite(async (page) => {
       await registerProblem(page, { ...MISSING_STAFF, photo: false });
       await openProblems(page);
@@ -215,9 +215,20 @@ const deleters: [what: string, reach: Reach, rows: string, left: number][] = [
     'problem-add ion-item-sliding',
     1,
   ],
+  [
+    'ticks nothing in the list that it opens',
+    onSite(async (page) => {
+      await openProblems(page);
+      await newProblem(page);
+      const [subject, ...above] = [...MISSING_STAFF.path].reverse();
+      return (await tapInLibrary(page, above.reverse())).getByRole('button', { name: subject });
+    }),
+    'problems-list [aria-pressed=true]',
+    0,
+  ],
 ];
-for (const [what, reach, rows, left] of deleters) {
-  test(`a double tap deletes ${what}`, async ({ page, station }) => {
+for (const [what, reach, rows, left] of doubleTaps) {
+  test(`a double tap ${what}`, async ({ page, station }) => {
     await tapHastily(await reach(page, station), 'tap', 250);
     await atRest(page);
     await expect(page.locator(rows)).toHaveCount(left);
@@ -243,7 +254,7 @@ const latecomers: [what: string, reach: Reach, awaited: string, late: string][] 
       await (await desktopButton('工作', '日常监督')(page)).click();
       await page.getByRole('button', { name: '创建任务' }).click();
       await page.getByPlaceholder('搜索').fill('柳湾大桥主桥');
-      await page.getByRole('button', { name: '柳湾大桥主桥' }).click();
+      await page.locator('create-plan').getByRole('button', { name: '柳湾大桥主桥' }).click();
       return formRow(page.locator('create-task'), '参与人员');
     },
     '**/teams',
@@ -276,3 +287,15 @@ for (const [what, reach, awaited, late] of latecomers) {
     await expect(page.locator(late)).toHaveCount(0);
   });
 }
+
+test('a plan whose people are being changed takes no other action', async ({ page, station }) => {
+  const plan = await takeAlong(page, station, PlanType.Daily, 'new');
+  const reading = await hold(page, '**/teams');
+  await rowAction(plan, '编辑人员');
+  await reading.begun;
+  await plan.locator('button.text').click();
+  await plan.getByRole('button', { name: '同步' }).click();
+  reading.release();
+  await expect(chooser(page, '已选人员')).toBeVisible();
+  await expect(page.locator('daily-supervise, ion-alert')).toHaveCount(0);
+});

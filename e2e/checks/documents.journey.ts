@@ -245,7 +245,7 @@ test('editing the server’s documents changes only what was edited', async ({ p
   await formLine(page, '签发日期').click();
   await sure(page.locator('ion-datetime.datetime-ready'));
   await expect(page.locator('ion-datetime')).toHaveCount(0);
-  await saveButton(page).dblclick();
+  await saveButton(page).click();
   await expect(page.locator('order-rectification')).toHaveCount(0);
   await expect(issued(page)).toHaveCount(4);
 

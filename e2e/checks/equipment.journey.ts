@@ -40,7 +40,7 @@ async function addJacking(jackings: Locator, unit: string): Promise<void> {
   const dialog = jackings.getByRole('dialog', { name: '添加顶升加节记录' });
   await dialog.getByLabel('顶升加节单位').fill(unit);
   await pickDay(jackings.page(), formRow(dialog, '顶升加节时间'), '确定');
-  await dialog.getByRole('button', { name: '添加' }).dblclick();
+  await dialog.getByRole('button', { name: '添加' }).click();
 }
 
 async function backToCheck(page: Page): Promise<void> {

@@ -35,7 +35,7 @@ test('a problem is registered without a network, and sent with its photo', async
   await expect(message(page)).toContainText('未选择问题项');
   await describeProblem(page, { ...MISSING_STAFF, photo: true });
   await chooseDays(page, '5天');
-  await reach(page, 'problem-add', () => form.getByRole('button', { name: '确定' }).dblclick());
+  await reach(page, 'problem-add', () => sure(form));
 
   await expect(list.getByRole('heading')).toHaveText('行为监督');
   await expect(list.locator('.text > *')).toHaveText([

@@ -121,8 +121,7 @@ test('a decision can be taken back, and one that stands outlives the closing of 
   await openReview(plan);
   await openProblems(page);
   await openProblem(row(page, rectified));
-  // The second tap falls on the place of 撤销操作.
-  await offered(page).last().dblclick({ delay: 80 });
+  await offered(page).last().click();
   await topPage(page).getByRole('button', { name: '撤销操作' }).click();
   await expect(offered(page)).toHaveCount(2);
   await back(page);
@@ -132,7 +131,7 @@ test('a decision can be taken back, and one that stands outlives the closing of 
   await decide(page, '确认整改完成', '防护已到位');
   await back(page);
 
-  await topPage(page).getByRole('button', { name: '一键关闭' }).dblclick({ delay: 80 });
+  await topPage(page).getByRole('button', { name: '一键关闭' }).click();
   await expect(topPage(page).getByText('已关闭')).toHaveCount(4);
   await openProblem(row(page, rectified));
   await expect(feedback(page).getByRole('textbox')).toHaveValue('防护已到位');

@@ -34,8 +34,7 @@ export async function beginDocument(page: Page, name: string, subject = '施工�
 /** Opens the problem picker on the items of a clause; gives the row of one of them. */
 export async function findItem(page: Page, { clause, item } = OPEN_EDGES): Promise<Locator> {
   await formLine(page, '存在问题').click();
-  // A hasty second tap must not choose the item that comes under the finger.
-  await page.locator('problems-list').getByRole('button', { name: clause }).dblclick();
+  await page.locator('problems-list').getByRole('button', { name: clause }).click();
   return page.locator('problems-list').getByRole('button', { name: item });
 }
 
