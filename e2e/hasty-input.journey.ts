@@ -9,7 +9,7 @@ import { openMachine, openMachines } from './support/equipment';
 import { formRow } from './support/forms';
 import { expect, signIn, test } from './support/journey';
 import { atRest, pressBack, tapHastily } from './support/phone';
-import { MISSING_STAFF, newProblem, openProblems, registerProblem, tapInLibrary } from './support/problems';
+import { MISSING_STAFF, newProblem, openProblems, registerProblem, shoot, tapInLibrary } from './support/problems';
 import { hold } from './support/requests';
 import { goOnSite } from './support/site';
 import { openTasks, slidingRow } from './support/tasks';
@@ -57,6 +57,16 @@ const openers: [what: string, reach: Reach, opened: string][] = [
   ['the choice of a progress', checkRow('形象进度'), 'visualize-progress'],
   ['the problems of a check', checkRow('问题登记'), 'problem-add'],
   ['the question about an order', filledOrder, 'ion-alert'],
+  [
+    'a photo',
+    onSite(async (page) => {
+      await openProblems(page);
+      await (await newProblem(page)).getByRole('button', { name: '拍照' }).click();
+      await shoot(page);
+      return page.getByRole('button', { name: '照片1' });
+    }),
+    'photo-viewer',
+  ],
   ['the choice of the sister engineerings', finishButton, 'related-chooser'],
   ['a report', desktopButton('报表', '监督业务统计表'), 'supervision-stats'],
   ['the code of the app', desktopButton('设置', '应用二维码'), 'qr-code-page'],
@@ -155,13 +165,16 @@ const closers: [what: string, reach: Reach, below: string][] = [
   ],
 ];
 for (const [what, reach, below] of closers) {
-  test(`${what} closes alone`, async ({ page, station }) => {
-    const control = await reach(page, station);
-    await tapHastily(control, 'tap', 60);
-    await atRest(page);
-    await expect(control).toBeHidden();
-    await expect(page.locator(below)).toBeVisible();
-  });
+  for (const way of ['a double tap', "the phone's back button"]) {
+    test(`${what} closes alone at ${way}`, async ({ page, station }) => {
+      const control = await reach(page, station);
+      await expect(control).toBeVisible();
+      await (way === 'a double tap' ? tapHastily(control, 'tap', 60) : pressBack(page));
+      await atRest(page);
+      await expect(control).toBeHidden();
+      await expect(page.locator(below)).toBeVisible();
+    });
+  }
 }
 
 // The second tap of a double tap does nothing to what has only just come under the finger.
