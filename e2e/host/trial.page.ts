@@ -1,9 +1,9 @@
 import { Component, DestroyRef, inject, viewChild } from '@angular/core';
-import { IonNav } from '@ionic/angular/ion-nav';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { MeasureBatchsChecksV2Component, MeasureBatchsComponent } from '@pages/measure';
 import { AppState } from '@platform/app-state';
 import { ModalFrameComponent } from '@shared/pickers';
+import { StackedPage } from '@shared/stacked-page';
 import { readAddress } from './address';
 
 /** Measures in one project. */
@@ -37,21 +37,17 @@ export class TrialPage {
 
   protected readonly address = readAddress();
 
-  private readonly nav = inject(IonNav);
+  private readonly place = new StackedPage();
   private readonly container = viewChild.required(MeasureBatchsComponent);
   private readonly entry = viewChild(MeasureBatchsChecksV2Component);
-  private left = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(inject(AppState).onBackButton(() => this.back(), 1));
   }
 
-  /** Only once the last matter is stored. A second tap must not close the page underneath. */
+  /** Only once the last matter is stored. */
   protected back(): void {
     if (this.entry()?.open) return this.entry()?.cancel();
-    this.container().save(() => {
-      if (!this.left) void this.nav.pop();
-      this.left = true;
-    });
+    this.container().save(() => void this.place.close());
   }
 }

@@ -1,10 +1,11 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { EMPTY, Observable, Subject, catchError, concatMap, defer, of, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, Subject, catchError, concatMap, defer, lastValueFrom, of, switchMap, tap } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import type { LocalMeasure } from '@offline/measure/local-measure';
+import { whileMoving } from '@platform/movement';
 import { MapService } from '@shared/maps';
 import { MeasureBatchsChecksComponent } from '../acceptance/batch-entries';
 import type { Chooser } from '../chooser/chooser';
@@ -54,7 +55,10 @@ export class MeasureBatchsComponent {
   private readonly checks = viewChild(MeasureBatchsChecksComponent);
   /** The panels that report an unfinished entry. */
   private readonly workings = new Set<string>();
-  /** Selections and saves take turns: each must find the tables as the one before has left them. */
+  /**
+   * Selections and saves take turns: each must find the tables as the one before has left them. Until it has ended nothing can be
+   * entered, which would belong to neither.
+   */
   private readonly turns = new Subject<Observable<unknown>>();
 
   constructor() {
@@ -62,7 +66,7 @@ export class MeasureBatchsComponent {
     inject(MapService).get().subscribe({ error: CoreService.error() });
     this.turns
       .pipe(
-        concatMap((turn) => turn),
+        concatMap((turn) => whileMoving(() => lastValueFrom(turn, { defaultValue: null }))),
         takeUntilDestroyed(),
       )
       .subscribe();
