@@ -14,6 +14,17 @@ export interface ViewerPicture {
 /** Longer than the library lets its viewer fade in or out, should it miss the end. */
 const FADED = 1000;
 
+/** The library's own names for screen readers are English. */
+const NAMES = {
+  button: '关闭',
+  'toolbar .viewer-prev': '上一张',
+  'toolbar .viewer-next': '下一张',
+  'toolbar .viewer-rotate-left': '向左旋转',
+  'toolbar .viewer-rotate-right': '向右旋转',
+  'navigation .viewer-prev': '上一张',
+  'navigation .viewer-next': '下一张',
+};
+
 /** Before pages and dialogs. */
 const BACK_PRIORITY = 110;
 
@@ -91,6 +102,7 @@ export class PhotoViewerComponent implements OnDestroy {
     });
     void this.faded('shown').then(() => this.shown.emit());
     this.viewer.show();
+    for (const [button, name] of Object.entries(NAMES)) document.querySelector(`.viewer-${button}`)?.setAttribute('aria-label', name);
     const button = document.querySelector('.viewer-delete');
     if (button) button.textContent = '删除';
   }
