@@ -99,7 +99,6 @@ describe('files of a package', () => {
   it('are listed on the device as soon as they are made', async () => {
     const { files } = new OfflineProject(server({}).api, 'E', regionId, 'test');
     await firstValueFrom(files.addOrUpdate(file('photo')));
-    await new Promise((resolve) => setTimeout(resolve, 50));
     expect(await CoreService.File.readText('data', `${files.table}.bin`)).toContain('photo.jpg');
   });
 
@@ -122,7 +121,9 @@ describe('files of a package', () => {
   });
 
   it('are deleted on the server too when an upload was tried, whose answer may have been lost', async () => {
-    const { files, removeFiles } = new OfflineProject(server({}).api, 'E', regionId, 'test');
+    const { api, asked } = server({});
+    const project = new OfflineProject(api, 'E', regionId, 'test');
+    const { files } = project;
     for (const id of ['tried', 'untouched']) await firstValueFrom(files.addOrUpdate(file(id)));
     await CoreService.File.writeBlob('file', 'tried.jpg', new Blob(['photo']));
     const forms: FormData[] = [];
@@ -135,7 +136,9 @@ describe('files of a package', () => {
     expect([...forms.at(-1)!.keys()]).toEqual([...forms[0].keys()]);
     for (const id of ['tried', 'untouched']) await firstValueFrom(files.delete(id));
     expect(await firstValueFrom(files.findAll())).toEqual([]);
-    expect((await firstValueFrom(removeFiles.findAll())).map(({ id }) => id)).toEqual(['tried']);
+    await run(project.getUploadTasks());
+    await run(project.getUploadTasks());
+    expect(asked.filter(([name]) => name === 'files._delete')).toEqual([['files._delete', 'tried']]);
   });
 });
 

@@ -7,6 +7,7 @@ import { onDevice } from '@core/local/on-device';
 import { ServerTable } from '@core/local/server-table';
 import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
+import { removalsTask } from './check/package-upload';
 import { FileTable } from './file-table';
 import { DrawingTable, drawingFileTasks } from './library-tables';
 
@@ -108,7 +109,7 @@ export class OfflineProject {
   }
 
   getUploadTasks(): RunnerTask[] {
-    return [this.files.upload()];
+    return [this.files.upload(), removalsTask(this)];
   }
 
   /** Empties the package when it leaves the device. */

@@ -124,6 +124,7 @@ it('has one upload at a time, which everyone awaits who asks for it', async () =
   let answer!: () => void;
   const answered = new Promise<void>((resolve) => (answer = resolve));
   const upload = vi.fn(async () => {
+    expect(await files.readText('data', 'files.bin')).toContain('a.jpg');
     await answered;
     return new Response('{}');
   });

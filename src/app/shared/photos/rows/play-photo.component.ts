@@ -3,6 +3,7 @@ import { Observable } from 'rxjs';
 import { FilesApi } from '@api/clients/files.api';
 import { isServerFile } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
+import { goneAlready } from '@core/gone-already';
 import { toast } from '@core/messages';
 import type { PhotoOwner } from './images-camera.component';
 import { PhotoTilesComponent } from './photo-tiles.component';
@@ -60,7 +61,7 @@ export class PlayPhotoComponent implements OnChanges {
 
   private remove(photo: FileRecord): void {
     const removal: Observable<unknown> | undefined = isServerFile(photo)
-      ? this.filesApi._delete(photo.id)
+      ? this.filesApi._delete(photo.id).pipe(goneAlready())
       : this.local()?.files.delete(photo.id);
     removal?.subscribe({
       error: () => toast('删除失败!'),
