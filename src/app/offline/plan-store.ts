@@ -26,19 +26,9 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
     );
   }
 
-  /**
-   * Sends what was entered. Gives true when all of it has arrived and is forgotten here.
-   * @param finished the plan is finished already, and what is sent must leave it so
-   */
-  upload(plan: PlanRecord, finished = false): Observable<true> {
-    return defer(() => {
-      const local = this.packageOf(plan);
-      const forget = defer(() => {
-        local.clearSent();
-        return of(true as const);
-      });
-      return this.alone(plan, concat(this.send(plan, local, finished), this.saved(), forget));
-    });
+  /** Sends what was entered. Gives true when all of it has arrived and is forgotten here. */
+  upload(plan: PlanRecord): Observable<true> {
+    return this.alone(plan, this.sendAll(plan));
   }
 
   /** Names other people for a plan: on the server, then in its package, whose next upload would bring back the old ones. */
@@ -46,6 +36,18 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
     const onServer = defer(() => this.api.businessPlan.putRoutine(this.enterpriseId, plan.id, people));
     const onDevice = defer(() => this.packageOf(plan).setParticipants(people));
     return this.alone(plan, isDownloaded(plan) ? concat(onServer, onDevice) : onServer);
+  }
+
+  /** @param finished the plan is finished already, and what is sent must leave it so */
+  protected sendAll(plan: PlanRecord, finished = false): Observable<true> {
+    return defer(() => {
+      const local = this.packageOf(plan);
+      const forget = defer(() => {
+        local.clearSent();
+        return of(true as const);
+      });
+      return concat(this.send(plan, local, finished), this.saved(), forget);
+    });
   }
 
   protected send(plan: PlanRecord, local: P, finished: boolean): Observable<never> {

@@ -1,4 +1,4 @@
-import { EMPTY, Observable, concat, defer, firstValueFrom, forkJoin, lastValueFrom, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, firstValueFrom, forkJoin, lastValueFrom, map, switchMap } from 'rxjs';
 import { itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
@@ -11,19 +11,6 @@ import { isFilledIn } from './routine.rules';
 
 /** Downloaded plans that end in a record, and are finished from this device. */
 export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanStore<P> {
-  /**
-   * A plan that is not known to be open may be finished: by a colleague, or by a completion whose answer never came. Then the
-   * record must not go out as unfinished again, and the plan leaves this device.
-   */
-  override upload(plan: PlanRecord): Observable<true> {
-    const { id, projectId, engineeringId } = plan;
-    return (this.open?.has(id) ? of(false) : this.isFinished(plan)).pipe(
-      switchMap((finished) =>
-        finished ? concat(super.upload(plan, true), this.clearItem(id, projectId, engineeringId)) : super.upload(plan),
-      ),
-    );
-  }
-
   /** What the server says of a plan now. */
   isFinished({ id, engineeringId }: Pick<PlanRecord, 'id' | 'engineeringId'>): Observable<boolean> {
     const { businessPlan } = this.api;
@@ -40,6 +27,16 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
     return this.alone(
       plan,
       defer(() => this.finish(plan)),
+    );
+  }
+
+  /**
+   * The plan may be finished by now: by a colleague, or by a completion whose answer never came. Then the record must not go out
+   * as unfinished again, and the plan leaves this device.
+   */
+  protected override sendAll(plan: PlanRecord): Observable<true> {
+    return this.isFinished(plan).pipe(
+      switchMap((finished) => (finished ? concat(super.sendAll(plan, true), this.forget(plan)) : super.sendAll(plan))),
     );
   }
 

@@ -221,6 +221,7 @@ describe('sending a check', () => {
 
     const requests = station.requests.map(({ name }) => name);
     expect(requests).toEqual([
+      'businessPlan.getPlan',
       'businessPlan.putRoutine',
       'businessProblem.postProblemRecoreds',
       'businessPlan.postDocument',
@@ -241,8 +242,8 @@ describe('sending a check', () => {
       'files.query',
     ]);
     expect(bodyOf('businessPlan.putRoutine')).toMatchObject({ planId: plan.id, isFinish: false });
-    expect(station.requests[2].args).toEqual([ENTERPRISE, [], undefined]);
-    expect(station.requests[6].args).toEqual([ENTERPRISE, PROJECT]);
+    expect(station.requests[3].args).toEqual([ENTERPRISE, [], undefined]);
+    expect(station.requests[7].args).toEqual([ENTERPRISE, PROJECT]);
     expect(bodyOf('regions.projectsPatch')).toMatchObject({
       id: PROJECT,
       extend: { exportStatus: 4, latitudeAndLongitude: '116.41,39.92' },
@@ -350,16 +351,13 @@ describe('sending a check', () => {
   });
 
   it.each([
-    ['leaves a plan finished that a colleague has finished meanwhile, and takes it off the device', 2, true, [], []],
-    ['does so too where the list of open plans could not be loaded', 2, true, [], ['businessPlan.getPlan']],
-    ['sends it as unfinished where the plan has only left the list', undefined, false, [{}], []],
-  ])('%s', async (_, status, isFinish, left, failures) => {
+    ['leaves a plan finished that a colleague has finished since it was listed, and takes it off the device', 2, true, []],
+    ['sends it as unfinished where the plan has only left the list', undefined, false, [{}]],
+  ])('%s', async (_, status, isFinish, left) => {
     await download();
     await enter();
     await save();
     station.plans = [{ ...plan, status } as PlanRecord];
-    station.failOnce = failures;
-    await done(store.query());
     await done(store.upload(plan));
     expect(station).toMatchObject({ ...ENTERED, routine: { isFinish } });
     expect(await first(store.findAll())).toMatchObject(left);
