@@ -24,6 +24,8 @@ export class FakeStation {
   readonly requests: StationRequest[] = [];
   /** Names of the requests that fail, each once. */
   failOnce: string[] = [];
+  /** Names of the requests whose answer is lost, each once. */
+  loseOnce: string[] = [];
   /** Runs before a request is answered. */
   before: (name: string) => void = () => undefined;
 
@@ -108,7 +110,12 @@ export class FakeStation {
       this.failOnce = this.failOnce.filter((other) => other !== name);
       throw new Error(`${name} failed`);
     }
-    return (this.answers[name] ?? (() => []))(...args);
+    const answer = (this.answers[name] ?? (() => []))(...args);
+    if (this.loseOnce.includes(name)) {
+      this.loseOnce = this.loseOnce.filter((other) => other !== name);
+      throw new Error(`The answer of ${name} is lost`);
+    }
+    return answer;
   }
 }
 

@@ -15,6 +15,8 @@ export interface ListedPlan extends TransferItem {
   sourceId?: string;
   /** What its package answers to `hasOffline`. */
   offline?: boolean;
+  /** The server was asked to delete or finish it, and may have done so although no answer came. */
+  ending?: boolean;
 }
 
 type ListedPackage = OfflineProject & { hasOffline(): Observable<boolean> };
@@ -57,7 +59,10 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
         concat(
           of(local),
           defer(() => this.openPlans()).pipe(
-            tap((plans) => (this.open = new IdSet(plans.map(({ id }) => id)))),
+            tap((plans) => {
+              this.open = new IdSet(plans.map(({ id }) => id));
+              for (const plan of local) if (plan.ending && this.open.has(plan.id)) this.goOn(plan);
+            }),
             map((plans) =>
               plans.map((plan) => {
                 const downloaded = local.find(({ id }) => sameId(id, plan.id));
@@ -78,19 +83,31 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   /** Fetches the plan's package. The plan joins the list when everything is there. */
   download(plan: Row): Observable<Row> {
     const file = defer(() => this.addOrUpdate({ ...plan, extends: '' }));
-    return this.alone(plan, concat(this.run(plan, this.packageOf(plan).getDownloadTasks()), this.saved(), file));
+    return this.alone(plan, concat(this.fetch(plan), this.saved(), file));
   }
 
   /** Deletes a plan on the server. What was entered here for it goes only when the plan has gone. */
   deletePlan(plan: Row): Observable<unknown> {
     const onServer = defer(() => this.deleteOnServer(plan)).pipe(goneAlready());
-    return this.alone(plan, isDownloaded(plan) ? concat(onServer, this.forget(plan)) : onServer);
+    return this.alone(plan, isDownloaded(plan) ? concat(this.beginEnd(plan), onServer, this.forget(plan)) : onServer);
   }
 
   /** Takes a plan off this device: first its row, then its package with all that was entered. */
   clearItem(planId: string, projectId: Row['projectId'], engineeringId: Row['engineeringId']): Observable<true> {
     const plan = { id: planId, projectId, engineeringId };
     return this.alone(plan, this.forget(plan));
+  }
+
+  /** Keeps a plan in the list until it is known to have ended, also where the server lists it no more. */
+  protected beginEnd({ id }: Row): Observable<never> {
+    return this.patch(id, { ending: true } as Partial<Row>).pipe(ignoreElements());
+  }
+
+  /** The server calls the plan open, so its end never arrived, unless that is on its way just now. */
+  private goOn(plan: Row): void {
+    if (this.isRunning(plan)) return;
+    plan.ending = false;
+    this.patchInvoke(plan.id, { ending: false } as Partial<Row>);
   }
 
   protected forget({ id, projectId, engineeringId }: ListedPlan): Observable<true> {
@@ -121,6 +138,10 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
 
   protected alone<T>(plan: Pick<ListedPlan, 'id' | 'extends'>, work: Observable<T>): Observable<T> {
     return runAlone(plan, work, this.table);
+  }
+
+  protected fetch(plan: Row): Observable<never> {
+    return this.run(plan, this.packageOf(plan).getDownloadTasks());
   }
 
   /** A part of the work that `alone` does for a plan. */

@@ -36,6 +36,8 @@ export interface InspectionPlanRecord {
   extends?: string | null;
   /** Only on this device: the package holds the plan. */
   offline?: boolean;
+  /** Only on this device: the server was asked to delete or finish the plan, and may have done so although no answer came. */
+  ending?: boolean;
 }
 
 /** The server's fields carry other things here than their names say. */

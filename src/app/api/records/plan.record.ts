@@ -24,6 +24,8 @@ export interface PlanRecord {
   extends?: string;
   /** Only on this device: the package holds work that was not sent yet. */
   offline?: boolean;
+  /** Only on this device: the server was asked to delete or finish the plan, and may have done so although no answer came. */
+  ending?: boolean;
   /** Only on this device: the type under which a page opens the plan; from the form of a check on the engineering's type. */
   type?: Code | null;
 }

@@ -27,7 +27,7 @@ export class UnsentMark extends LocalTable<{ id: string }> {
 }
 
 /** Sends all rows of a table. `completes` is given, and true, only when the plan is being finished. */
-type Send<T> = (rows: T[], completes?: true) => Observable<unknown>;
+export type Send<T> = (rows: T[], completes?: true) => Observable<unknown>;
 
 /**
  * A table into which people enter something.
@@ -71,7 +71,7 @@ export class CheckTable<T extends object> extends LocalTable<T> {
   }
 
   /** The mark comes first: a mark without an entry costs an upload, an entry without a mark would be lost. */
-  private entered<R>(change: () => Observable<R>): Observable<R> {
+  protected entered<R>(change: () => Observable<R>): Observable<R> {
     return defer(() => {
       this.unsent.set();
       return change();

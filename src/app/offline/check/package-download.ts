@@ -58,7 +58,7 @@ export function equipmentTask(local: SupervisionPlanPackage, sent?: number): Run
   return {
     observe: forkJoin([rows, defer(() => unsent.findAll())]),
     callback: ([answer, marks]) => {
-      if (!marks.length || unsent.changes === sent) equipment.replaceInvoke(answer);
+      if (!marks.length || unsent.changes === sent) equipment.renew(answer);
     },
   };
 }

@@ -1,7 +1,7 @@
 import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord, EngDocumentLibraryRecord } from '@api/records/document.record';
-import type { EquipmentRecord, RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
+import type { RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { EngineeringMemberRecord } from '@api/records/project.record';
@@ -11,6 +11,7 @@ import { sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
 import { CheckTable } from './check-table';
+import { EquipmentTable } from './equipment-table';
 import { operationPictureGroup } from './file-groups';
 import { downloadTasks } from './package-download';
 import { PackageTable, PlanFilesDownloadTable } from './package-tables';
@@ -43,7 +44,7 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
 
   readonly localIssues_up: CheckTable<ProblemRecord>;
   readonly localWenshu: CheckTable<EnforcementDocumentRecord>;
-  readonly equipment: CheckTable<EquipmentRecord>;
+  readonly equipment: EquipmentTable;
   readonly riskConstruction_up: CheckTable<RiskConstructionRecord>;
   readonly riskSupervise_up: CheckTable<RiskSuperviseRecord>;
   readonly engineeringGeolocation: CheckTable<EngineeringGeolocationRecord>;
@@ -71,7 +72,9 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
       new CheckTable<T>(table, this.unsent, send);
     this.localIssues_up = entered(`localissues-${check}`, (rows) => businessProblem.postProblemRecoreds(enterpriseId, rows));
     this.localWenshu = entered(`wenshu-${check}`, (rows, completes) => businessPlan.postDocument(enterpriseId, rows, completes));
-    this.equipment = entered(`equipment-${check}`, (rows) => routineSupervision.patchEquipment(enterpriseId, engineeringId, rows));
+    this.equipment = new EquipmentTable(`equipment-${check}`, this.unsent, (rows) =>
+      routineSupervision.patchEquipment(enterpriseId, engineeringId, rows),
+    );
     this.riskConstruction_up = entered(`riskConstruction-${check}-up`, (rows) => businessPlan.patchRiskConstruction(enterpriseId, rows));
     this.riskSupervise_up = entered(`riskSupervise-${check}-up`, (rows) => businessPlan.postGreaterRiskSupervise(enterpriseId, rows));
     this.engineeringGeolocation = entered(`engineering-geolocation${planId}`, ([row]) => sendPosition(this, row));

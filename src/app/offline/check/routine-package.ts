@@ -1,4 +1,4 @@
-import { EMPTY, Observable, concat, defer, forkJoin, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
@@ -20,7 +20,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   readonly unsent: UnsentMark;
   /** What had been entered when the upload of this object began. */
   protected sent = 0;
-  /** There from the moment at which the server's own record may go out as finished, until the plan is or that is taken back. */
+  /** There from the moment at which the record may go out as finished, until the plan is or that is taken back. It outlives the package. */
   private readonly finishing: LocalTable<{ id: string }>;
 
   readonly localPutRoutine: PutRoutineTable<Routine>;
@@ -62,10 +62,17 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   /** The transfers of this object finish the plan with the server's own record, for want of one that was saved here. */
   finishWith(routine: Routine): void {
     this.localPutRoutine.standIn = routine;
+  }
+
+  beginFinish(): void {
     this.finishing.replaceInvoke([{ id: this.planId }]);
   }
 
-  /** Whether a completion with the server's record has broken off. */
+  endFinish(): Observable<never> {
+    return defer(() => this.finishing.clear()).pipe(ignoreElements());
+  }
+
+  /** Whether a completion has broken off. */
   isHalfFinished(): Observable<boolean> {
     return this.finishing.findAll().pipe(map(({ length }) => length > 0));
   }
@@ -78,12 +85,8 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
         routine?.isFinish ? businessPlan.putRoutine(this.enterpriseId, this.planId, { ...(routine as Routine), isFinish: false }) : EMPTY,
       ),
     );
-    return {
-      observe: concat(
-        reopened,
-        defer(() => this.finishing.clear()),
-      ),
-    };
+    // A record that was saved here does it by itself, with the upload that follows.
+    return { observe: this.savedRoutine().pipe(switchMap((saved) => (saved ? EMPTY : reopened))) };
   }
 
   /** Whether the next transfer has anything to tell the server. */
@@ -132,7 +135,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   override clear(): void {
     super.clear();
     this.clearBatchs();
-    empty(this.filesdownload.drawings, this.filesdownload, this.project, this.routine, this.projectCompany, this.teams, this.finishing);
+    empty(this.filesdownload.drawings, this.filesdownload, this.project, this.routine, this.projectCompany, this.teams);
   }
 
   /** Removes the copies of the server's photos, once the plan is finished. What another package shows too stays for that one. */

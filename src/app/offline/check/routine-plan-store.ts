@@ -1,4 +1,4 @@
-import { EMPTY, Observable, concat, defer, firstValueFrom, forkJoin, lastValueFrom, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, firstValueFrom, forkJoin, lastValueFrom, map, of, switchMap, throwError } from 'rxjs';
 import { itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
@@ -11,6 +11,13 @@ import { isFilledIn } from './routine.rules';
 
 /** Downloaded plans that end in a record, and are finished from this device. */
 export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanStore<P> {
+  /** A plan that was finished since it was listed is a record of the station by now. */
+  override deletePlan(plan: PlanRecord): Observable<unknown> {
+    return this.isFinished(plan).pipe(
+      switchMap((finished) => (finished ? throwError(() => new Error('The plan is finished')) : super.deletePlan(plan))),
+    );
+  }
+
   /** What the server says of a plan now. */
   isFinished({ id, engineeringId }: Pick<PlanRecord, 'id' | 'engineeringId'>): Observable<boolean> {
     const { businessPlan } = this.api;
@@ -36,7 +43,7 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
    */
   protected override sendAll(plan: PlanRecord): Observable<true> {
     return this.isFinished(plan).pipe(
-      switchMap((finished) => (finished ? concat(super.sendAll(plan, true), this.forget(plan)) : super.sendAll(plan))),
+      switchMap((finished) => (finished ? concat(super.sendAll(plan, true), this.leave(plan)) : super.sendAll(plan))),
     );
   }
 
@@ -46,9 +53,16 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
       switchMap(([halfFinished, entered]) => {
         if (!halfFinished) return super.send(plan, local, finished);
         if (finished) return entered ? super.send(plan, local, finished) : EMPTY;
-        return this.run(plan, [local.reopenTask(), ...(entered ? local.getUploadTasks() : local.getDownloadTasks())]);
+        return this.reopen(plan, local, entered ? local.getUploadTasks() : local.getDownloadTasks());
       }),
     );
+  }
+
+  /** The package may have been deleted here after a completion that broke off: the plan is open, and its record still out as finished. */
+  protected override fetch(plan: PlanRecord): Observable<never> {
+    const local = this.packageOf(plan);
+    const isReopened = local.isHalfFinished().pipe(switchMap((half) => (half ? this.isFinished(plan).pipe(map((is) => !is)) : of(false))));
+    return isReopened.pipe(switchMap((is) => (is ? this.reopen(plan, local, local.getDownloadTasks()) : super.fetch(plan))));
   }
 
   /** Readies a package without a saved record to be finished with the server's. Gives what sends it; null where there is none. */
@@ -61,17 +75,28 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
     return isFilledIn(routine) ? routine : null;
   }
 
+  /** Takes back what a completion that broke off did to the record, along with a transfer. */
+  private reopen(plan: PlanRecord, local: P, transfer: readonly RunnerTask[]): Observable<never> {
+    return concat(this.run(plan, [local.reopenTask(), ...transfer]), local.endFinish());
+  }
+
+  /** A finished plan leaves this device. */
+  private leave(plan: PlanRecord): Observable<true> {
+    return concat(this.forget(plan), this.packageOf(plan).endFinish());
+  }
+
   private async finish(plan: PlanRecord): Promise<boolean> {
     const { id, projectId, engineeringId } = plan;
     const local = this.packageOf(plan);
     const tasks = (await firstValueFrom(local.savedRoutine())) ? local.getUploadTasks(true) : await this.adoptServerRoutine(plan, local);
     if (!tasks) return false;
+    local.beginFinish();
     // The record goes out as finished. If the phone dies before the plan is, the next transfer takes that back with what lies here.
     await ended(this.local.saveAll()).catch(CoreService.error());
     await ended(this.run(plan, tasks));
     await ended(this.api.businessPlan.patchPlan(this.enterpriseId, id, { projectId, engineeringId, status: PlanStatus.Finished }));
     // The plan is finished, whatever becomes of its package.
-    await ended(this.forget(plan)).catch(CoreService.error());
+    await ended(this.leave(plan)).catch(CoreService.error());
     local.deleteServerFiles();
     return true;
   }

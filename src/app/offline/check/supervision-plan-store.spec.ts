@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Observable, firstValueFrom, lastValueFrom, toArray } from 'rxjs';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
+import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
@@ -266,6 +267,41 @@ describe('sending a check', () => {
     expect(station).toMatchObject(ENTERED);
   });
 
+  describe('with the machines of the engineering', () => {
+    const CRANE = { id: 'crane', remark: null };
+    const REMOVED = { ...CRANE, demolitionTime: '2026-03-02' };
+    const LIFT = { id: 'lift', remark: null };
+    const noteMachine = (machine: EquipmentRecord) => done(store.packageOf(plan).equipment.addOrUpdate(machine));
+
+    beforeEach(async () => {
+      station.equipment = [CRANE, LIFT];
+      await download();
+      await save();
+      station.equipment = [REMOVED, LIFT];
+    });
+
+    it('sends none where none was stored, so that those of a colleague stay', async () => {
+      await done(store.upload(plan));
+      expect(station.equipment).toEqual([REMOVED, LIFT]);
+      await noteMachine({ ...LIFT, remark: '已检查' });
+      await done(store.upload(plan));
+      await save();
+      await done(store.upload(plan));
+      expect(names().filter((name) => name === 'routineSupervision.patchEquipment')).toHaveLength(1);
+    });
+
+    it('sends all where one was stored, also after a transfer that broke off', async () => {
+      await noteMachine({ ...LIFT, remark: '已检查' });
+      station.failOnce = ['routineSupervision.queryEquipment'];
+      await expect(done(store.upload(plan))).rejects.toThrow();
+      await restart();
+      await noteMachine(LIFT);
+      await done(store.upload(plan));
+      expect(bodyOf('routineSupervision.patchEquipment')).toEqual([CRANE, { ...LIFT, remark: '已检查' }]);
+      expect(station.equipment.at(-1)).toEqual(LIFT);
+    });
+  });
+
   it('sends a position once, so that it does not replace one that another phone took later', async () => {
     await download();
     await enter();
@@ -489,6 +525,25 @@ describe('finishing a plan', () => {
     });
   });
 
+  it.each([
+    ['a saved record', save],
+    ["the server's record", async () => undefined],
+  ])('takes back with the next download what a failed try with %s did, although its package is gone', async (_, enterRecord) => {
+    station.routine = { ...newRoutine(plan), id: plan.id };
+    await download();
+    await enterRecord();
+    station.failOnce = ['businessPlan.patchPlan'];
+    await expect(done(store.complete(plan))).rejects.toThrow();
+    await done(store.clearItem(plan.id, plan.projectId, plan.engineeringId));
+    await restart();
+    expect(station.routine).toMatchObject({ isFinish: true });
+
+    await done(store.download(plan));
+    expect(station.routine).toMatchObject({ isFinish: false });
+    expect(await first(store.packageOf(plan).serverRoutine())).toMatchObject({ isFinish: false });
+    expect(await first(store.hasOffline())).toBe(false);
+  });
+
   it('is refused without a filled-in record, and what was entered stays', async () => {
     await download();
     await enter();
@@ -578,6 +633,25 @@ describe('a phone that dies at any moment', () => {
     await done(store.packageOf(plan).localIssues_up.addOrUpdate(problem('crack')));
     await settled();
     expect(await text(moments[0], `unsent-${plan.id}-1`)).not.toBe('');
+  });
+
+  it('never takes a machine that it has stored for one that was not', async () => {
+    await download();
+    await done(store.local.saveAll());
+    const table = `equipment-${plan.id}-1`;
+    const untouched = await text(new Map(files.contents), `untouched-${table}`);
+    const write = files.writeText.bind(files);
+    vi.spyOn(files, 'writeText').mockImplementation(async (folder, name, content) => {
+      if (name.startsWith('untouched-')) await settled();
+      await write(folder, name, content);
+    });
+    watch();
+    await done(store.packageOf(plan).equipment.addOrUpdate({ id: 'crane', remark: '已检查' }));
+    await done(store.local.saveAll());
+    expect(await text(moments.at(-1)!, table)).toContain('已检查');
+    await every(
+      async (moment) => !(await text(moment, table)).includes('已检查') || (await text(moment, `untouched-${table}`)) !== untouched,
+    );
   });
 });
 
@@ -672,6 +746,8 @@ describe('deleting a plan', () => {
     };
   };
 
+  const listed = async () => (await done(store.query()))!.map(({ id, ending }) => [id, !!ending]);
+
   it.each([
     ['goes with all that was entered once the server has deleted it', undefined, 0],
     ['also when a colleague has deleted it before', 404, 0],
@@ -679,9 +755,25 @@ describe('deleting a plan', () => {
   ])('%s', async (_, status, left) => {
     if (status) refuse(status);
     await done(store.deletePlan({ ...plan, sourceId: 'local' })).catch(() => undefined);
-    expect(names()).toEqual(['businessPlan.deletePlan']);
+    expect(names()).toEqual(['businessPlan.getPlan', 'businessPlan.deletePlan']);
     expect(await first(store.findAll())).toHaveLength(left);
     expect(await first(store.packageOf(plan).localIssues_up.findAll())).toHaveLength(left);
+  });
+
+  it('is remembered until the server says whether the plan is still there', async () => {
+    refuse(500);
+    await expect(done(store.deletePlan({ ...plan, sourceId: 'local' }))).rejects.toThrow();
+    const [onDevice] = await first(store.query());
+    expect(onDevice).toMatchObject({ id: plan.id, ending: true });
+    expect(await listed()).toEqual([[plan.id, false]]);
+    expect(await first(store.findAll())).toMatchObject([{ ending: false }]);
+  });
+
+  it('spares a plan that a colleague has finished since it was listed', async () => {
+    station.plans = [{ ...plan, status: 2 }];
+    await expect(done(store.deletePlan({ ...plan, sourceId: 'local' }))).rejects.toThrow();
+    expect(names()).toEqual(['businessPlan.getPlan']);
+    expect(await first(store.findAll())).toHaveLength(1);
   });
 });
 

@@ -104,11 +104,6 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
     return new InspectionPlanStore(this.api, this.auth.enterpriseId, INSPECTION_TYPE, userId);
   }
 
-  /** After a failure the row must stay for another try, also where the server has finished the plan and only its answer was lost. */
-  protected override transferEnded(succeeded: boolean): void {
-    if (succeeded) this.plans.load();
-  }
-
   /** Whatever can't be read may hold work. */
   protected override holdsUnsent(plan: InspectionPlanRecord): Promise<boolean> {
     return firstValueFrom(this.local.packageOf(plan).Plan.stored()).then(hasEntries, () => true);

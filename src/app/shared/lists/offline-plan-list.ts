@@ -81,7 +81,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
     this.local = this.createStore();
     this.plans = new OpenPlans(this.local, this.keepsUnsent);
     this.donePlans.load();
-    this.transfer.ended.pipe(takeUntilDestroyed(this.destroyed)).subscribe((succeeded) => this.transferEnded(succeeded));
+    this.transfer.ended.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.plans.load());
   }
 
   ionViewWillEnter(): void {
@@ -122,10 +122,6 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
       const agreed = await this.questions.confirm({ message: DELETE_QUESTION, yes: '删除', deletes: true });
       return agreed && this.local.deletePlan(plan);
     });
-  }
-
-  protected transferEnded(_succeeded: boolean): void {
-    this.plans.load();
   }
 
   protected async holdsUnsent(plan: Row): Promise<boolean> {

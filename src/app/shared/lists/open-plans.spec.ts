@@ -39,6 +39,12 @@ describe('the open plans', () => {
     expect(plans.rows[0].offline).toBe(true);
   });
 
+  it('keep a plan whose end was asked for and not confirmed', () => {
+    answers.next([{ ...local('a'), ending: true }, local('b')]);
+    answers.next([plan('x')]);
+    expect(ids()).toBe('a x');
+  });
+
   it('keep what the server offered until it answers again or fails to', () => {
     answers.next([]);
     answers.next([plan('x'), plan('y')]);

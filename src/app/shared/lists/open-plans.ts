@@ -28,8 +28,8 @@ export class OpenPlans<Row extends ListedPlan> {
           if (downloaded) {
             answered = true;
             // What was entered for a plan that a colleague has finished or deleted must stay within reach.
-            const unsent = downloaded.filter((plan) => this.keepsUnsent && plan.offline && !isAmong(plans, plan));
-            this.rows = [...unsent, ...plans.filter(isDownloaded), ...offered(plans)];
+            const kept = downloaded.filter((plan) => ((this.keepsUnsent && plan.offline) || plan.ending) && !isAmong(plans, plan));
+            this.rows = [...kept, ...plans.filter(isDownloaded), ...offered(plans)];
           } else {
             downloaded = plans;
             // What the server offered before stays until it answers: the list shall not jump at every return to it.

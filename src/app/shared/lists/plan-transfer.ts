@@ -20,8 +20,8 @@ export class PlanTransfer {
   /** What is under way for a plan, whichever list began it: two things at a time would undo each other. */
   readonly actions = new OneAtATime();
 
-  /** After every transfer, whichever page started it, with whether it succeeded: lists load their open plans again. */
-  readonly ended = new Subject<boolean>();
+  /** After every transfer, whichever page started it, and whether or not it succeeded: lists load their open plans again. */
+  readonly ended = new Subject<void>();
   /** After every completion: lists load their finished plans again. */
   readonly finished = new Subject<void>();
 
@@ -67,11 +67,11 @@ export class PlanTransfer {
   async attempt<T>(transfer: Observable<T>, failure: string): Promise<T | undefined> {
     try {
       const outcome = await lastValueFrom(transfer);
-      this.ended.next(true);
+      this.ended.next();
       return outcome;
     } catch {
       toast(failure);
-      this.ended.next(false);
+      this.ended.next();
       return undefined;
     }
   }

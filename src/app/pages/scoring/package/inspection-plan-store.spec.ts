@@ -90,6 +90,19 @@ describe('the finish of an inspection plan', () => {
     expect(await done(local.sectionsOf(row))).toHaveLength(1);
   });
 
+  it('keeps the plan listed after a lost answer, until a second try has sent its photos too', async () => {
+    const local = store.packageOf(row);
+    await files.writeBlob('file', 'photo.jpg', new Blob(['photo']));
+    await done(local.files.addOrUpdate({ id: 'photo', uniqueId: 'photo', group: 'g', name: 'photo.jpg', __upload: true }));
+    station.loseOnce = ['dailySupervise.postPlan'];
+    await expect(done(store.upload(row))).rejects.toThrow();
+    expect(await done(store.findAll())).toMatchObject([{ id: row.id, ending: true }]);
+
+    await done(store.upload(row));
+    expect(names()).toEqual(['dailySupervise.postPlan', 'dailySupervise.postPlan', 'files.upload']);
+    expect(await listed()).toEqual([]);
+  });
+
   it('counts as done where the device fails afterwards, and never leaves a listed plan without its package', async () => {
     vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('full'));
     expect(await done(store.upload(row))).toBe(true);

@@ -32,7 +32,7 @@ export class InspectionPlanStore extends DownloadedPlans<InspectionPlanRecord, I
         return of(true as const);
       }),
     );
-    return this.alone(plan, concat(this.run(plan, this.packageOf(plan).getUploadTasks()), forget));
+    return this.alone(plan, concat(this.beginEnd(plan), this.run(plan, this.packageOf(plan).getUploadTasks()), forget));
   }
 
   /** Sends a plan as it stands. It stays open, and on this device. */
