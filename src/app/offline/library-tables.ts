@@ -1,4 +1,4 @@
-import { EMPTY, Observable, defer, switchMap } from 'rxjs';
+import { EMPTY, Observable, defer, filter, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, TargetRecord } from '@api/records/library.record';
@@ -11,7 +11,10 @@ import { FileTable } from './file-table';
 /** Region types whose drawings are taken along: 1 to 1024. */
 const DRAWN_REGIONS = 2047;
 
-/** The libraries (分项) of the given types, with what belongs to them. Tables of the same alias share their rows. */
+/**
+ * The libraries (分项) of the given types, with what belongs to them. Tables of the same alias share their rows, which an empty
+ * answer leaves as they are.
+ */
 export class LibrariesTable extends ServerTable<LibraryRecord> {
   name = '分项指标';
   readonly categories: LibraryCategoriesTable;
@@ -26,7 +29,7 @@ export class LibrariesTable extends ServerTable<LibraryRecord> {
   ) {
     super(
       `libraries_${alias || type}`,
-      () => api.libraries.query(enterpriseId, null, type, 'targets', 2),
+      () => api.libraries.query(enterpriseId, null, type, 'targets', 2).pipe(filter(Boolean)),
       (libraries, runner) => runner.append(libraries.filter(({ groupId }) => groupId).map((library) => this.attachment(library))),
     );
     this.categories = new LibraryCategoriesTable(api, enterpriseId, type, alias);
@@ -70,7 +73,7 @@ export class LibraryTargetShipsTable extends ServerTable<LibraryTargetShipRecord
   }
 
   private ask(type: number): Observable<LibraryTargetShipRecord[]> {
-    return this.api.libraries.queryTargetShips(this.enterpriseId, '', type, 'targets');
+    return this.api.libraries.queryTargetShips(this.enterpriseId, '', type, 'targets').pipe(filter(Boolean));
   }
 }
 
@@ -84,7 +87,9 @@ export class LibraryCategoriesTable extends ServerTable<LibraryCategoryRecord> {
     readonly type: number,
     alias?: string,
   ) {
-    super(`libraryCategories_${alias || type}`, () => api.libraries.categories(enterpriseId, type, null, 'libraries', 2));
+    super(`libraryCategories_${alias || type}`, () =>
+      api.libraries.categories(enterpriseId, type, null, 'libraries', 2).pipe(filter(Boolean)),
+    );
   }
 }
 

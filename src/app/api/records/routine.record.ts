@@ -64,8 +64,8 @@ export interface CheckItemInputRecord {
   extend: string | null;
   supervisionId: string;
   type: CheckItemType;
-  /** Begins with its category's id. A free entry has the category's id followed by "QT". */
-  checkItemId: string;
+  /** Begins with its category's id. A free entry has the category's id followed by "QT". Null in some older records. */
+  checkItemId: string | null;
   checkItemName: string | null;
 }
 

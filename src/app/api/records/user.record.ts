@@ -65,7 +65,7 @@ export interface PasswordChange {
 /** A team of the enterprise: a supervision team, a department or a group within one. */
 export interface TeamRecord {
   id: string;
-  name: string;
+  name: string | null;
   parentId?: string | null;
   members?: TeamMemberRecord[] | null;
 }

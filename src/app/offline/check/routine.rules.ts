@@ -112,7 +112,7 @@ export function supervisorTypes({ data, other }: SpecialCheckChoice, planId: str
 /** A check item that the inspector typed has its category's id followed by these letters. */
 const FREE_ENTRY = 'QT';
 
-export const isFreeEntry = (checkItemId: string): boolean => checkItemId.includes(FREE_ENTRY);
+export const isFreeEntry = (checkItemId: string | null): boolean => !!checkItemId?.includes(FREE_ENTRY);
 export const freeEntryId = (categoryId: string): string => categoryId + FREE_ENTRY;
 
 /** Puts the chosen items of one kind behind those of the other kind. */
@@ -139,6 +139,6 @@ export function checkItemLabel(
   { checkItemId, checkItemName, extend }: CheckItemInputRecord,
   categories: readonly Pick<LibraryCategoryRecord, 'id' | 'name'>[],
 ): string {
-  const category = categories.find(({ id }) => checkItemId.startsWith(id));
+  const category = categories.find(({ id }) => checkItemId?.startsWith(id));
   return (category ? `${category.name}>` : '') + (checkItemName || extend || '');
 }

@@ -157,11 +157,16 @@ describe('downloading a plan', () => {
     expect(await first(store.findAll())).toHaveLength(1);
   });
 
-  it('takes a plan without a record or documents along, so that its check can begin', async () => {
+  it('takes a plan along for which the server has next to nothing, so that its check can begin', async () => {
+    const local = store.packageOf(plan);
+    const shared = [local.dataDictionary, local.localLibrary, local.localLibrary.categories, local.localLibrary.libraryTargetShips];
+    for (const table of shared) table.replaceInvoke([{ id: 'of an earlier plan' } as never]);
     station.routine = null;
     station.documents = null!;
+    for (const name of ['libraries.query', 'libraries.categories', 'libraries.queryTargetShips', 'enterprises.dataDictionary'])
+      station.answer(name, () => null);
     await done(store.download(plan));
-    const local = store.packageOf(plan);
+    for (const table of shared) expect(await first<unknown[]>(table.findAll())).toHaveLength(1);
     await done(local.openCheck());
     expect([await first(local.serverRoutine()), await first(local.localWenshu.findAll())]).toEqual([undefined, []]);
   });

@@ -14,17 +14,20 @@ export function participantFields(people: readonly MemberEntry[]): ParticipantFi
   };
 }
 
-/** The people whom a record names, under their stored names; each gets the first team that lists them. */
+/**
+ * The people whose ids a record has, under their stored names, or where it lacks these under those of today. Each gets the first
+ * team that lists them.
+ */
 export function storedParticipants(
   fields: Partial<Pick<ParticipantFields, 'checkPersonId' | 'checkPersonName'>> | null | undefined,
   teams: readonly TeamTreeNode[],
 ): MemberEntry[] {
-  if (!fields?.checkPersonName) return [];
-  const names = fields.checkPersonName.split(',');
-  return (fields.checkPersonId ?? '').split(',').map((id, index) => {
+  const names = fields?.checkPersonName?.split(',') ?? [];
+  const people = (fields?.checkPersonId ?? '').split(',').map((id, index) => {
     const member = teams.flatMap(({ children }) => children).find((entry) => sameId(entry.id, id));
-    return { id, name: names[index] ?? '', teamId: member?.teamId, teamName: member?.teamName };
+    return { id, name: names[index] || (member?.name ?? ''), teamId: member?.teamId, teamName: member?.teamName };
   });
+  return people.filter(({ id }) => id);
 }
 
 /**

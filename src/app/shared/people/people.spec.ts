@@ -28,6 +28,7 @@ describe('the team tree', () => {
     });
     expect(ids(teamTree(teams, 'id')[2].children)).toEqual(['m1@T1', 'm2@T1']);
     expect(teamTree(null, 'id')).toEqual([]);
+    expect(teamTree([{ id: 'T', name: null }], 'id')[0].name).toBe('└');
   });
 
   it('takes a number and its text for the same id', () => {
@@ -56,7 +57,8 @@ describe('participants', () => {
       { id: '1002', name: '老王', teamId: 'T2', teamName: '监督二组' },
       { id: '9', name: '客人', teamId: undefined, teamName: undefined },
     ]);
-    expect(storedParticipants({ checkPersonId: '1002', checkPersonName: '' }, tree)).toEqual([]);
+    expect(storedParticipants({ checkPersonId: '1002', checkPersonName: '' }, tree)).toMatchObject([{ id: '1002', name: '王工' }]);
+    expect(storedParticipants({ checkPersonId: '', checkPersonName: '赵工' }, tree)).toEqual([]);
     expect(ids(membersById('1002,1001', tree))).toEqual(['1002@T2', '1001@T1']);
     expect(ids(membersById('1002,1001', tree, 'T9,T1'))).toEqual(['1001@T1', '1002@T1']);
     expect(membersById('', tree)).toEqual([]);

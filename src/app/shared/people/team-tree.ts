@@ -26,7 +26,8 @@ export function teamTree(teams: readonly TeamRecord[] | null | undefined, member
   const walk = (siblings: readonly TeamRecord[], depth: number): void => {
     siblings.forEach((team, index) => {
       const mark = index === siblings.length - 1 ? '└' : '├';
-      nodes.push({ ...teamNode(team, memberId), name: '\u3000'.repeat(depth) + mark + team.name });
+      const node = teamNode(team, memberId);
+      nodes.push({ ...node, name: '\u3000'.repeat(depth) + mark + node.name });
       walk(
         all.filter(({ parentId }) => sameId(parentId, team.id)),
         depth + 1,
@@ -45,12 +46,13 @@ export function teamNodes(teams: readonly TeamRecord[] | null | undefined, membe
   return (teams ?? []).map((team) => teamNode(team, memberId));
 }
 
-function teamNode({ id, name, members }: TeamRecord, memberId: MemberId): TeamTreeNode {
+function teamNode({ id, members, ...team }: TeamRecord, memberId: MemberId): TeamTreeNode {
+  const name = team.name ?? '';
   const entry = (member: TeamMemberRecord): MemberEntry => ({
     id: String(member[memberId] ?? ''),
     teamId: id,
     teamName: name,
-    name: member.name,
+    name: member.name ?? '',
   });
   return { id, name, children: (members ?? []).map(entry) };
 }

@@ -34,5 +34,6 @@ export function choiceOf(departments: readonly DepartmentNode[], deptId: string 
 
 export function departmentOf({ currentTeam, currentP }: DepartmentChoice): Department | undefined {
   if (!currentTeam) return undefined;
-  return currentP ? { id: currentP.id, name: `${currentTeam.name}/${currentP.name}` } : { id: currentTeam.id, name: currentTeam.name };
+  const names = [currentTeam.name, currentP?.name].filter(Boolean);
+  return { id: (currentP ?? currentTeam).id, name: names.join('/') };
 }

@@ -46,7 +46,7 @@ export class DocumentDetailPage implements OnInit {
     this.api.enterprises
       .dataDictionary(this.auth.enterpriseId, DictionaryType.EngineeringType)
       .pipe(
-        map((entries) => new Map(entries.map(({ key, value }) => [String(key), value]))),
+        map((entries) => new Map((entries ?? []).map(({ key, value }) => [String(key), value]))),
         takeUntilDestroyed(this.left),
       )
       .subscribe({

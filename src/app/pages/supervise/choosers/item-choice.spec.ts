@@ -9,7 +9,7 @@ const category = (id: string, orderNo: number): LibraryCategoryRecord => ({
   orderNo,
   children: ['01', '02'].map((number) => ({ id: id + number, name: id + number, type: 8388608 })),
 });
-const input = (type: CheckItemType, checkItemId: string, extend: string | null = null): CheckItemInputRecord => ({
+const input = (type: CheckItemType, checkItemId: string | null, extend: string | null = null): CheckItemInputRecord => ({
   type,
   checkItemId,
   checkItemName: extend ? null : checkItemId,
@@ -22,6 +22,7 @@ const chosen = [
   input(CheckItemType.Behaviour, 'X02QT', '围挡'),
   input(CheckItemType.Behaviour, 'X0102'),
   input(CheckItemType.Behaviour, 'gone'),
+  input(CheckItemType.Behaviour, null),
 ];
 const begin = () => new ItemChoice([category('X01', 1), category('X02', 2)], chosen, CheckItemType.Behaviour);
 

@@ -35,7 +35,7 @@ export class ItemChoice {
     }));
     this.others = chosen
       .filter((item) => item.type === type && isFreeEntry(item.checkItemId))
-      .map(({ checkItemId, extend }) => ({ id: checkItemId, name: extend ?? '' }));
+      .map(({ checkItemId, extend }) => ({ id: checkItemId!, name: extend ?? '' }));
   }
 
   isIn(category: ItemCategory): boolean {

@@ -31,11 +31,13 @@ export function serverRecord(
   return forkJoin({
     routine: api.businessPlan.getRoutine(enterpriseId, recordId).pipe(map((routine) => readable(routine ?? {}))),
     documents: api.businessPlan.getDocuments(enterpriseId, null, recordId).pipe(map((documents) => documents ?? [])),
-    categories: api.libraries.categories(enterpriseId, LibraryCategoryType.CheckItem, '', '', OPEN),
+    categories: api.libraries
+      .categories(enterpriseId, LibraryCategoryType.CheckItem, '', '', OPEN)
+      .pipe(map((categories) => categories ?? [])),
     engineering: api.regions
       .projectsGet(regionEnterpriseId(enterpriseId), engineeringId)
       .pipe(map((engineering) => engineering?.extend ?? {})),
-    dictionary: api.enterprises.dataDictionary(enterpriseId),
+    dictionary: api.enterprises.dataDictionary(enterpriseId).pipe(map((entries) => entries ?? [])),
     units: unitsOfCheck(api, enterpriseId, recordId, engineeringId),
   });
 }

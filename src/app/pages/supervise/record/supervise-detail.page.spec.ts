@@ -127,6 +127,12 @@ describe('the record of a check as the server has it', () => {
     expect(lines(open({ type }), title)).toEqual(expected);
   });
 
+  it('is shown too where the server has neither a dictionary nor check items', () => {
+    for (const name of ['libraries.categories', 'enterprises.dataDictionary']) station.answer(name, () => null);
+    station.routine = { id: 'P', checkItemInputs: [{ ...items[0], checkItemId: null }] } as ServerRoutineRecord;
+    expect(lines(open({}), '监督检查内容')).toContain('1、持证情况');
+  });
+
   it('lists problems under the kind of their first item, each with its photos', () => {
     station.routine = { id: 'P', requirement: '立即整改' };
     station.problems = [found('临边', '实体监督', '行为监督'), found('无类别'), found('扬尘', '其它监督'), found('洞口', '实体监督')];

@@ -10,6 +10,7 @@ import { MapGroupV2Component } from './map-group-v2.component';
 import { MapViewComponent } from './map-view.component';
 import type { MapService, SheetMapHandle } from '../map.service';
 import type { GeoMarkerRecord } from './picture-map';
+import { hearToasts } from '@testing/toasts';
 import { prepareMaps } from '../testing';
 
 const point = (id: string, lng: number, lat: number, more: Partial<GeoMarkerRecord> = {}): GeoMarkerRecord => ({
@@ -118,7 +119,9 @@ describe('MapViewComponent', () => {
 
   it('leaves out what can not be drawn, and draws all when the picture arrives', () => {
     const broken = { id: 'broken', geoData: { type: 'Feature', properties: null, geometry: null } } as unknown as GeoMarkerRecord;
-    const { set, drawn } = open([{ id: 'without' }, broken, point('1', 20, -20)], '');
+    const cornerless = area('cornerless', '教学楼');
+    Object.assign(cornerless.geoData!.geometry, { coordinates: [] });
+    const { set, drawn } = open([{ id: 'without' }, broken, cornerless, point('1', 20, -20)], '');
     expect(drawn()).toEqual([]);
     vi.spyOn(console, 'warn').mockReturnValue();
     set({ pic: 'plan.png' });
@@ -146,6 +149,13 @@ describe('MapGroupV2Component', () => {
     toFirst.next([{ id: '1', uniqueId: 'first' }]);
     expect(fixture.componentInstance.markers).toEqual([expect.objectContaining({ id: '2', name: '教学楼' })]);
     expect(fixture.componentInstance.pic).toContain('/second/content');
+  });
+
+  it('tells of a picture that does not come', () => {
+    const said = hearToasts();
+    const view = TestBed.createComponent(MapGroupV2Component).componentInstance;
+    for (const success of [true, false]) view.picLoaded(success);
+    expect(said).toEqual(['加载失败']);
   });
 });
 
