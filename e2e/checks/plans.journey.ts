@@ -5,10 +5,10 @@ import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { download, sync, write } from '../support/check';
-import { rowAction, stopRun } from '../support/dialogs';
+import { rowAction, stopRun, told } from '../support/dialogs';
 import { expect, message, signIn, test, topPage } from '../support/journey';
 import { useWifi } from '../support/phone';
-import { hold } from '../support/requests';
+import { hold, loseAnswer } from '../support/requests';
 
 const SCHOOL = 'QXBUR0700000001';
 
@@ -77,6 +77,24 @@ test('a supervisor creates a plan for an engineering, with a colleague of anothe
   ]);
   await topPage(page).locator('ion-back-button').click();
   await expect(page.getByRole('tab', { name: '工作' })).toBeVisible();
+});
+
+test('a plan whose creation arrived comes once, also where it is begun anew after the lost answer', async ({ page, station }) => {
+  await signIn(page);
+  await openList(page, '日常监督');
+  await page.getByRole('button', { name: '创建任务' }).click();
+  await loseAnswer(page, '**/Business/Plan');
+  for (const outcome of ['创建失败', '']) {
+    await topPage(page).getByPlaceholder('搜索').fill('中心小学体育馆');
+    await topPage(page).getByRole('button', { name: '中心小学体育馆' }).click();
+    await topPage(page).getByRole('button', { name: '创建', exact: true }).click();
+    if (!outcome) continue;
+    await told(page, outcome);
+    await topPage(page).getByRole('button', { name: '取消' }).click();
+  }
+  await expect(row(page, '中心小学体育馆').filter({ hasText: day() })).toHaveCount(1);
+  const [first, again] = written(station).filter(({ path }) => !path);
+  expect(again).toEqual(first);
 });
 
 test('a download that breaks off is told and tried again; then the check opens without a network', async ({ page, station }) => {
@@ -160,7 +178,7 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   await expect(message(page)).toContainText('计划完成失败');
 
   // While it is being sent, the plan neither opens nor shows any action.
-  const sending = await hold(page, '**/routineSupervision/equipment/**');
+  const sending = await hold(page, '**/Business/RiskConstruction');
   await plan.getByRole('button', { name: '同步' }).click();
   await sending.begun;
   await expect(plan).toContainText(/\d+\/\d+/);

@@ -21,6 +21,11 @@ export async function refuse(page: Page, address: string): Promise<void> {
   await page.route(address, (route) => route.fulfill({ status: 500, json: { message: '服务器错误' } }), { times: 1 });
 }
 
+/** Lets the next such request reach the server, and loses the answer. */
+export async function loseAnswer(page: Page, address: string | RegExp): Promise<void> {
+  await page.route(address, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+}
+
 /** As `refuse`, for all requests of a method to an address, until the function that it gives is called. */
 export async function keepRefusing(page: Page, method: string, address: RegExp): Promise<() => void> {
   let refusing = true;

@@ -19,6 +19,8 @@ import { CreateTaskPage } from './create-task.page';
 export class CreatePlanPage extends ProjectChooser implements OnInit {
   type!: PlanType;
 
+  /** By engineering, the ids of the plans whose creation was not confirmed: begun anew from here, none may come twice. */
+  private readonly begun = new Map<string, string>();
   /** Asked once, and again only after a failure. */
   private readonly teams = this.api.enterprises.teams(this.auth.enterpriseId).pipe(
     map((teams) => teamTree(teams, 'accountNumber')),
@@ -32,7 +34,7 @@ export class CreatePlanPage extends ProjectChooser implements OnInit {
 
   createPlan(selectData: UsableProject): void {
     this.teams.pipe(whileInFront()).subscribe({
-      next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type }),
+      next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type, begun: this.begun }),
       error: () => toast('加载失败'),
     });
   }

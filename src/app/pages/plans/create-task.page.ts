@@ -31,6 +31,8 @@ export class CreateTaskPage implements OnInit {
   selectData!: ProjectRecord;
   teams!: TeamTreeNode[];
   type!: PlanType;
+  /** The ids of plans that may have been created although no answer came, by engineering. */
+  begun!: Map<string, string>;
 
   plan!: PlanRecord;
   users: MemberEntry[] = [];
@@ -39,7 +41,7 @@ export class CreateTaskPage implements OnInit {
     const { id: engineeringId, name: planName, parentId } = this.selectData;
     // The id stays the same when a failed creation is tried again, so that no plan comes twice.
     this.plan = {
-      id: CoreService.uuid(),
+      id: this.begun.get(engineeringId) ?? CoreService.uuid(),
       planType: this.type,
       projectId: parentId ?? '',
       planName,
@@ -80,6 +82,7 @@ export class CreateTaskPage implements OnInit {
     if (!this.canSure()) return;
     const { businessPlan } = this.api;
     const { enterpriseId } = this.auth;
+    this.begun.set(this.plan.engineeringId, this.plan.id);
     const create = concat(
       businessPlan.postPlan(enterpriseId, this.plan),
       defer(() => businessPlan.putRoutine(enterpriseId, this.plan.id, participantFields(this.users))),
@@ -90,6 +93,7 @@ export class CreateTaskPage implements OnInit {
 
   /** Back to the list of plans, past the choice of the engineering. */
   private async showList(): Promise<void> {
+    this.begun.delete(this.plan.engineeringId);
     if (!(await this.place.closeDown(2))) toast('计划已创建');
   }
 }

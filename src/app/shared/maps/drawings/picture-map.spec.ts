@@ -151,10 +151,11 @@ describe('MapGroupV2Component', () => {
     expect(fixture.componentInstance.pic).toContain('/second/content');
   });
 
-  it('tells of a picture that does not come', () => {
+  it('tells of a picture that does not come', async () => {
     const said = hearToasts();
     const view = TestBed.createComponent(MapGroupV2Component).componentInstance;
     for (const success of [true, false]) view.picLoaded(success);
+    await vi.advanceTimersByTimeAsync(0);
     expect(said).toEqual(['加载失败']);
   });
 });
