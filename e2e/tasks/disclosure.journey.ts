@@ -8,7 +8,7 @@ import { formRow } from '../support/forms';
 import { back, expect, pageTitle, test, topPage } from '../support/journey';
 import { expectPdfDrawn } from '../support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
-import { hold, keepRefusing, writes } from '../support/requests';
+import { hold, keepRefusing, loseAnswer, writes } from '../support/requests';
 import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
 const DISCLOSURES = /supervisionDisclosure/;
@@ -165,7 +165,10 @@ test('failures are told, keep what was entered, and never let an old row overwri
   allow();
 
   // The list can't be read again after the save, and then neither can the task.
-  allow = await keepRefusing(page, 'GET', DISCLOSURES);
+  await page.route(DISCLOSURES, async (route, request) => {
+    if (request.method() === 'POST') allow = await keepRefusing(page, 'GET', DISCLOSURES);
+    await route.fallback();
+  });
   await sure(topPage(page));
   await told(page, '加载失败');
   await taskRow(page, GYM).click();
@@ -183,6 +186,17 @@ test('failures are told, keep what was entered, and never let an old row overwri
   await told(page, '计划完成');
   expect(ofGym(station).status).toBe(2);
   expect(ofGym(station).disclosureContents!.at(-1)!.content).toBe('深基坑');
+});
+
+test('a task whose creation arrived comes once, although its answer was lost', async ({ page, station }) => {
+  await loseAnswer(page, DISCLOSURES);
+  await chooseEngineering(page, BRIDGE);
+  await answer(page, '新建任务', '新建');
+  await told(page, '创建失败');
+  await tap(topPage(page), BRIDGE);
+  await answer(page, '新建任务', '新建');
+  await expect(taskRow(page, BRIDGE)).toHaveCount(1);
+  expect(writes(station, DISCLOSURES)).toHaveLength(1);
 });
 
 test('a task is deleted only when that is confirmed and the server has it', async ({ page, station }) => {

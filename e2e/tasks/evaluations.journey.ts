@@ -3,7 +3,7 @@ import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { answer, rowAction, told } from '../support/dialogs';
 import { back, button, expect, message, signIn, test, topPage } from '../support/journey';
-import { refuse } from '../support/requests';
+import { loseAnswer, refuse } from '../support/requests';
 
 const ALL = '**/StandardizationEvaluation';
 const ONE = '**/StandardizationEvaluation/*';
@@ -140,6 +140,28 @@ test('a hand-off that fails leaves the evaluation open, and the next one carries
   await page.getByRole('tab', { name: '已完成' }).click();
   await page.locator('ion-item.finished', { hasText: engineeringName! }).getByRole('button', { name: '查看详情' }).click();
   await expect(sheet(page, 1)).toHaveText(['合格', '已复核', '技术质量组', day(6)]);
+});
+
+test('an evaluation whose hand-off arrived stays handed over, whatever is done with its old row', async ({ page, station }) => {
+  const { engineeringName } = station.data.evaluations.get('evaluation-0002')!;
+  const row = rows(page).filter({ hasText: engineeringName! });
+  await openList(page);
+  await loseAnswer(page, ONE);
+  await handOver(page, row);
+  await told(page, '任务完成失败');
+
+  await row.getByRole('button', { name: '进入' }).click();
+  await button(page, '保存').click();
+  await told(page, '保存失败');
+  await refuse(page, ALL);
+  await back(page);
+  await told(page, '加载失败');
+  await rowAction(row, '删除');
+  await answer(page, '是否删除计划', '删除');
+  await told(page, '删除失败');
+  await expect(row).toHaveCount(0);
+  expect(station.data.evaluations.get('evaluation-0002')).toMatchObject({ status: 2, postWorkFlow: 1 });
+  expect(sent(station, 'PATCH')).toHaveLength(1);
 });
 
 test('a deletion that fails is told, and a sheet without its engineering shows what the record has', async ({ page, station }) => {

@@ -9,7 +9,7 @@ import { answer, pickDay, rowAction, stopRun, told } from '../support/dialogs';
 import { SUPERVISOR, back, button, expect, message, signIn, test, topPage } from '../support/journey';
 import { expectPdfDrawn } from '../support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
-import { hold, refuse } from '../support/requests';
+import { hold, loseAnswer, refuse } from '../support/requests';
 
 const GARDEN = { id: inspectionId(1), name: '滨江花园一期' };
 const SECTIONS = ['现场围挡', '封闭管理', '施工场地'];
@@ -168,7 +168,7 @@ test('a plan of a category of its own is typed in, and comes once although its f
   await page.getByRole('button', { name: '省管项目' }).click();
   await choose(page, '工程类型', '普通房建');
   for (const label of ['工程名称', '形象进度', '街道区域', '施工单位', '监理单位']) await field(page, label).fill(`新${label}`);
-  await page.route(SEND, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await loseAnswer(page, SEND);
   await create(page);
   await told(page, '创建失败');
   await create(page);
@@ -265,7 +265,7 @@ test('results outlast a kill, a refused finish and a lost answer', async ({ page
   await told(page, '任务完成失败');
   await expect(page.locator('inspect-item')).toHaveCount(0);
 
-  await page.route(SEND, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await loseAnswer(page, SEND);
   await finish(page);
   await stopRun(page);
   await told(page, '任务完成失败');

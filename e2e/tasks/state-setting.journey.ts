@@ -7,7 +7,7 @@ import { answer, rowAction, told } from '../support/dialogs';
 import { formRow } from '../support/forms';
 import { back, expect, message, pageTitle, test, topPage } from '../support/journey';
 import { killAndRestart } from '../support/phone';
-import { hold, keepRefusing, writes } from '../support/requests';
+import { hold, keepRefusing, loseAnswer, writes } from '../support/requests';
 import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
 const SAVE = /engState$/;
@@ -171,7 +171,7 @@ test('a task goes to approval once, after a double tap and after a lost answer',
   await slidingRow(page, GARDEN).getByText('完成').dblclick();
   await expect(slidingRow(page, GARDEN).getByText('完成')).toBeHidden();
   await rowAction(slidingRow(page, GARDEN), '完成');
-  await page.route(HAND_OFF, (route) => route.fetch().then(() => route.abort()));
+  await loseAnswer(page, HAND_OFF);
   release();
   await answer(page, APPROVERS, '确定');
   await told(page, '计划完成失败');
@@ -181,6 +181,31 @@ test('a task goes to approval once, after a double tap and after a lost answer',
   await told(page, '计划完成');
   expect(writes(station, HAND_OFF)).toHaveLength(1);
   expect(gardenState(station)).toBe(2);
+});
+
+test('a hand-off that arrived although its answer was lost still gives the engineering its state, after a restart too', async ({
+  page,
+  station,
+}) => {
+  await loseAnswer(page, HAND_OFF);
+  await handOver(page, GARDEN);
+  await told(page, '计划完成失败');
+  await taskRow(page, GARDEN).click();
+  await expect(formRow(topPage(page), '日期')).toContainText(/\d/);
+  await sure(topPage(page));
+  await told(page, '保存失败');
+  expect(suspension(station).status).toBe(4);
+
+  page = await killAndRestart(page);
+  await page.getByRole('button', { name: '状态设置' }).click();
+  await answer(page, '计划已完成，但工程状态更新失败', '重试');
+  await told(page, '计划完成');
+  await expect(taskRow(page, GARDEN)).toHaveCount(0);
+  expect(gardenState(station)).toBe(2);
+  await back(page);
+  await page.getByRole('button', { name: '状态设置' }).click();
+  await expect(taskRow(page).first()).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
 test('a task that was never filled in is handed over, and leaves its engineering as it is', async ({ page, station }) => {

@@ -21,10 +21,10 @@ import { PageReads } from '@shared/page-reads';
 import { PeopleChooser, defaultParticipants, membersById, participantFields, teamNodes } from '@shared/people';
 import { DayPickerComponent, Pickers } from '@shared/pickers';
 import { ProjectDetailPage } from '@shared/projects/project-detail.page';
-import { EngineeringStripComponent, TaskSaver, chooseProgress, progressOf } from '@shared/tasks';
+import { EngineeringStripComponent, TaskSaver, chooseProgress, ifOpen, progressOf } from '@shared/tasks';
 import { type ContentEntry, contentItems } from './checklist';
 import { DisclosureContentPage } from './disclosure-content.page';
-import { storedDisclosure } from './stored-disclosure';
+import { isDone, storedDisclosure } from './stored-disclosure';
 
 /** The form of an open disclosure. Only its photos reach the server before it is confirmed. */
 @Component({
@@ -124,7 +124,9 @@ export class DisclosureBasePage implements OnInit {
       status: DisclosureStatus.Open,
       disclosureContents: contentItems(this.selContent, id),
     };
-    this.saver.save(this.api.routineSupervision.postSupervisionDisclosure(this.auth.enterpriseId, record));
+    const { enterpriseId } = this.auth;
+    const save = () => this.api.routineSupervision.postSupervisionDisclosure(enterpriseId, record);
+    this.saver.save(storedDisclosure(this.api, enterpriseId, id).pipe(ifOpen(isDone, save)));
   }
 
   private show(progress: DataDictionaryRecord[], task: SupervisionDisclosureRecord): void {

@@ -2,15 +2,15 @@ import { Component } from '@angular/core';
 import { Observable, concat, map, of, switchMap } from 'rxjs';
 import { DisclosureStatus, type SupervisionDisclosureRecord as Disclosure } from '@api/records/disclosure.record';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
-import { sameId } from '@core/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
 import { UploadedPhotos } from '@shared/photos';
+import { ifOpen } from '@shared/tasks';
 import { CreateDisclosureTaskPage } from './create-disclosure-task.page';
 import { DisclosureBasePage } from './disclosure-base.page';
 import { type DisclosurePreview, DisclosureRecordPage } from './disclosure-record.page';
-import { storedDisclosure } from './stored-disclosure';
+import { isDone, storedDisclosure } from './stored-disclosure';
 
 /** The disclosures (监督交底) of the enterprise. */
 @Component({
@@ -25,7 +25,7 @@ export class DisclosureListPage extends TaskList<Disclosure> {
   readonly title = '监督交底';
 
   creatPlan(): void {
-    void openPage(this.nav, async () => CreateDisclosureTaskPage, { type: this.type });
+    void openPage(this.nav, async () => CreateDisclosureTaskPage, { list: this });
   }
 
   watch({ id, projectId, engineeringId, supervisorName, supervisionDate, imageProgress, disclosureContents }: Disclosure): void {
@@ -57,7 +57,10 @@ export class DisclosureListPage extends TaskList<Disclosure> {
   }
 
   protected remove({ id }: Disclosure): Observable<unknown> {
-    return this.server.deleteSupervisionDisclosure(this.auth.enterpriseId, id);
+    const { enterpriseId } = this.auth;
+    return storedDisclosure(this.api, enterpriseId, id).pipe(
+      ifOpen(isDone, () => this.server.deleteSupervisionDisclosure(enterpriseId, id)),
+    );
   }
 
   /** Nobody can open the form of a finished task any more to send a photo that still waits on the device. */
@@ -70,7 +73,7 @@ export class DisclosureListPage extends TaskList<Disclosure> {
     const { enterpriseId } = this.auth;
     return storedDisclosure(this.api, enterpriseId, id).pipe(
       switchMap((task) => {
-        if (sameId(task.status, DisclosureStatus.Done)) return of(task);
+        if (isDone(task)) return of(task);
         const done = { ...task, status: DisclosureStatus.Done };
         return this.server.patchSupervisionDisclosure(enterpriseId, id, done).pipe(map(() => done));
       }),

@@ -14,9 +14,11 @@ import { PageReads } from '@shared/page-reads';
 import { ChoiceButtonsComponent } from '@shared/pickers';
 import { EvaluationProjectDetailPage } from '@shared/projects/project-detail.page';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
-import { DepartmentSheetComponent, EngineeringStripComponent, TaskSaver } from '@shared/tasks';
+import { DepartmentSheetComponent, EngineeringStripComponent, TaskSaver, ifOpen } from '@shared/tasks';
 import { type Department, type DepartmentNode, choiceOf, departmentOf, departmentTree } from '@shared/tasks/departments';
 import { EvaluationRecordPage } from './evaluation-record.page';
+import { isFinished } from './evaluation.rules';
+import { storedEvaluation } from './stored-evaluation';
 
 /** The form of an open evaluation. */
 @Component({
@@ -69,6 +71,7 @@ export class EvaluationDetailSettingPage implements OnInit {
   gotosubmit(): void {
     const { saveData } = this;
     if (!saveData.deptName || !saveData.level) return toast('填写完整信息');
-    this.saver.save(this.api.routineSupervision.patchStandardizationEvaluation(CoreService.enterpriseId, saveData.id, saveData));
+    const save = () => this.api.routineSupervision.patchStandardizationEvaluation(CoreService.enterpriseId, saveData.id, saveData);
+    this.saver.save(storedEvaluation(this.api, saveData.id).pipe(ifOpen(isFinished, save)));
   }
 }

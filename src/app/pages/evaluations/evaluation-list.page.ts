@@ -8,11 +8,12 @@ import { PLAN_LIST, TaskList } from '@shared/lists';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { whileInFront } from '@shared/taps/while-in-front';
 import { openPage } from '@shared/open-page';
-import { Approvers, type HandOff } from '@shared/tasks';
+import { Approvers, type HandOff, ifOpen } from '@shared/tasks';
 import { CreateEvaluationTaskPage } from './create-evaluation-task.page';
 import { EvaluationDetailSettingPage } from './evaluation-detail-setting.page';
 import { EvaluationRecordPage } from './evaluation-record.page';
 import { handedOver, isFinished, isOpen } from './evaluation.rules';
+import { storedEvaluation } from './stored-evaluation';
 
 /** The evaluations (标准化考评) of the enterprise that the app is set up for. The server gives all of them in one answer. */
 @Component({
@@ -32,7 +33,7 @@ export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord
   protected override readonly finishFailed = '任务完成失败';
 
   creatPlan(): void {
-    void openPage(this.nav, async () => CreateEvaluationTaskPage);
+    void openPage(this.nav, async () => CreateEvaluationTaskPage, { list: this });
   }
 
   /** The sheet of a finished evaluation names its department alone, without the one above it. */
@@ -68,7 +69,8 @@ export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord
   }
 
   protected remove({ id }: StandardizationEvaluationRecord): Observable<unknown> {
-    return this.server.deleteStandardizationEvaluation(CoreService.enterpriseId, id);
+    const { enterpriseId } = CoreService;
+    return storedEvaluation(this.api, id).pipe(ifOpen(isFinished, () => this.server.deleteStandardizationEvaluation(enterpriseId, id)));
   }
 
   protected finish(tapped: StandardizationEvaluationRecord): Observable<StandardizationEvaluationRecord> {
@@ -83,9 +85,8 @@ export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord
 
   /** The whole record is sent, so it is read anew: the listed row may be older than the last save, or than a hand-off whose answer was lost. */
   private handOver(id: string, handOff: HandOff): Observable<StandardizationEvaluationRecord> {
-    return this.evaluations((row) => sameId(row.id, id)).pipe(
-      switchMap(([row]) => {
-        if (!row) throw new Error('The evaluation is gone');
+    return storedEvaluation(this.api, id).pipe(
+      switchMap((row) => {
         if (isFinished(row)) return of(row);
         return this.server.patchStandardizationEvaluation(CoreService.enterpriseId, id, handedOver(row, handOff)).pipe(map(() => row));
       }),

@@ -1,12 +1,17 @@
 import { Component, inject } from '@angular/core';
-import { Observable, lastValueFrom, map, of, switchMap } from 'rxjs';
+import { Observable, defer, firstValueFrom, lastValueFrom, map, of, switchMap, tap } from 'rxjs';
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
+import { CoreService } from '@core/core.service';
+import { LocalTable } from '@core/local/local-table';
+import { regionEnterpriseId } from '@core/region-enterprise';
+import { sameId } from '@core/same-id';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
 import { whileInFront } from '@shared/taps/while-in-front';
-import { Approvers, type HandOff } from '@shared/tasks';
+import { Approvers, type HandOff, ifOpen } from '@shared/tasks';
+import { taskActions } from '@shared/tasks/task-saver';
 import { Attachments } from './attachments/attachments';
 import { CreateStateTaskPage } from './create-state-task.page';
 import { StateSettingPage } from './form/state-setting.page';
@@ -24,11 +29,18 @@ import { storedState } from './stored-state';
 export class StateSettingListPage extends TaskList<EngStateRecord> {
   private readonly approvers = inject(Approvers);
   private readonly server = this.api.routineSupervision;
+  /** Each stays until its engineering has the new state, or that is given up: an answer may be lost, and the app closed at any moment. */
+  private readonly handOffs = new LocalTable<Pick<EngStateRecord, 'id'>>('state-hand-offs');
 
   readonly title = '状态设置';
 
+  constructor() {
+    super();
+    this.handOffs.local.settings.timeout = 0;
+  }
+
   creatPlan(): void {
-    void openPage(this.nav, async () => CreateStateTaskPage, { type: this.type });
+    void openPage(this.nav, async () => CreateStateTaskPage, { list: this });
   }
 
   watch(item: EngStateRecord): void {
@@ -45,7 +57,11 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
   }
 
   protected openTasks(): Observable<EngStateRecord[]> {
-    return this.server.queryEngState(this.auth.enterpriseId).pipe(map((answer) => itemsOf(answer).filter(isOpen)));
+    return this.server.queryEngState(this.auth.enterpriseId).pipe(
+      map(itemsOf),
+      tap((tasks) => this.offerUpdates(tasks.filter(isFinished)).catch(CoreService.error())),
+      map((tasks) => tasks.filter(isOpen)),
+    );
   }
 
   protected finishedTasks(skip: number, limit: number): Observable<PagedResultRecord<EngStateRecord>> {
@@ -55,7 +71,8 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
   }
 
   protected remove({ id }: EngStateRecord): Observable<unknown> {
-    return this.server.delEngState(this.auth.enterpriseId, id);
+    const { enterpriseId } = this.auth;
+    return storedState(this.api, enterpriseId, id).pipe(ifOpen(isFinished, () => this.server.delEngState(enterpriseId, id)));
   }
 
   /** Nothing is asked of a user who has turned to something else meanwhile; what they have confirmed is carried through. */
@@ -73,21 +90,53 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
     try {
       if (update) await lastValueFrom(this.api.regions.projectsPut(this.auth.enterpriseId, task.engineeringId, update));
     } catch {
-      if (await this.questions.confirm({ message: '计划已完成，但工程状态更新失败', yes: '重试' })) await this.conclude(task);
-      return;
+      return this.offerUpdate(task);
     }
+    this.handOffs.deleteInvoke(task.id);
     await super.conclude(task);
+  }
+
+  private async offerUpdate(task: EngStateRecord): Promise<void> {
+    if (await this.questions.confirm({ message: '计划已完成，但工程状态更新失败', yes: '重试' })) await this.conclude(task);
+    else this.handOffs.deleteInvoke(task.id);
+  }
+
+  /** A hand-off may have arrived although its answer never came. Its task is finished then, while the engineering keeps the old state. */
+  private async offerUpdates(finished: EngStateRecord[]): Promise<void> {
+    const begun = await firstValueFrom(this.handOffs.findAll());
+    const isBegun = ({ id }: EngStateRecord) => begun.some((handOff) => sameId(handOff.id, id)) && !taskActions.isBusy(id);
+    for (const task of finished.filter(isBegun)) {
+      if (await lastValueFrom(this.lacksState(task))) this.reads.whenInFront(() => this.resume(task));
+      else this.handOffs.deleteInvoke(task.id);
+    }
+  }
+
+  private resume(task: EngStateRecord): void {
+    const offer = async () => {
+      if (await firstValueFrom(this.handOffs.get(task.id))) await this.offerUpdate(task);
+    };
+    taskActions.run(defer(offer), task.id).subscribe({ error: CoreService.error() });
+  }
+
+  private lacksState(task: EngStateRecord): Observable<boolean> {
+    return this.api.regions
+      .projectsGet(regionEnterpriseId(this.auth.enterpriseId), task.engineeringId)
+      .pipe(map((engineering) => !sameId(engineering?.extend?.status, task.setStatus)));
   }
 
   /** The whole record is sent, so it is read anew: the listed row may be older than the last save. */
   private handOver(id: string, attachments: FileRecord[], handOff: HandOff): Observable<EngStateRecord> {
     const { enterpriseId } = this.auth;
     return storedState(this.api, enterpriseId, id).pipe(
-      switchMap((task) =>
-        isFinished(task)
-          ? of(task)
-          : this.server.putEngState(enterpriseId, id, handedOver(task, attachments, handOff)).pipe(map(() => task)),
-      ),
+      switchMap((task) => {
+        if (isFinished(task)) return of(task);
+        const noted: Observable<unknown> = engineeringUpdate(task) ? this.handOffs.addOrUpdate({ id }) : of(null);
+        const send = () => this.server.putEngState(enterpriseId, id, handedOver(task, attachments, handOff));
+        return noted.pipe(
+          switchMap(send),
+          map(() => task),
+        );
+      }),
     );
   }
 }

@@ -1,12 +1,9 @@
-import { Observable, tap } from 'rxjs';
+import { Observable } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EngStateRecord } from '@api/records/eng-state.record';
+import { storedTask } from '@shared/tasks';
 
 /** A state setting as the server has it now. Fails where it has none. */
 export function storedState(api: ApiRegistry, enterpriseId: string, id: string): Observable<EngStateRecord> {
-  return api.routineSupervision.getEngState(enterpriseId, id).pipe(
-    tap((task) => {
-      if (!task) throw new Error(`There is no state setting ${id}`);
-    }),
-  );
+  return storedTask(api.routineSupervision.getEngState(enterpriseId, id));
 }

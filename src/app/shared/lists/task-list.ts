@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Observable, Subscription, defer, filter, finalize, switchMap, tap } from 'rxjs';
+import { Observable, Subscription, defer, filter, finalize, map, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { AuthService } from '@auth/auth.service';
@@ -9,6 +9,7 @@ import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
 import { toast } from '@core/messages';
+import { IdSet, sameId } from '@core/same-id';
 import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
 import { savedLate, taskActions } from '../tasks/task-saver';
@@ -16,6 +17,7 @@ import { DonePages, newestFirst } from './done-pages';
 
 interface ListedTask {
   id: string;
+  engineeringId?: string | null;
   engineeringName?: string | null;
   creationTime?: string | null;
 }
@@ -30,7 +32,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   protected readonly auth = inject(AuthService);
   protected readonly nav = inject(IonNav);
   protected readonly questions = inject(Questions);
-  private readonly reads = new PageReads();
+  protected readonly reads = new PageReads();
   private refreshing?: Subscription;
 
   /** The code of the list's tile; it filters nothing. */
@@ -89,6 +91,12 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     });
   }
 
+  /** Whether an engineering has an open task on the server that was not listed here yet. */
+  hasNew(engineeringId: string): Observable<boolean> {
+    const listed = new IdSet(this.dPlan.map(({ id }) => id));
+    return this.openTasks().pipe(map((tasks) => tasks.some((task) => sameId(task.engineeringId, engineeringId) && !listed.has(task.id))));
+  }
+
   doPlan(): void {
     this.donePlan.load();
   }
@@ -118,7 +126,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     const removal = defer(() => this.questions.confirm({ message: this.deleteQuestion, yes: '删除', deletes: true })).pipe(
       filter(Boolean),
       switchMap(() => this.remove(task).pipe(goneAlready())),
-      tap(() => this.drop(task)),
+      tap({ next: () => this.drop(task), error: () => this.doRefresh() }),
     );
     this.change(task, removal, '删除失败');
   }

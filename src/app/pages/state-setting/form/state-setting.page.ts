@@ -24,8 +24,10 @@ import {
   TaskSaver,
   chooseProgress,
   departmentTree,
+  ifOpen,
 } from '@shared/tasks';
 import { AttachmentRegisterPage } from '../attachments/attachment-register.page';
+import { isFinished } from '../hand-off';
 import { storedState } from '../stored-state';
 import { FormState, KINDS, stateUnder, statesOf } from './form-state';
 import { blankForm, formOf, isComplete, recordOf } from './state-form';
@@ -146,7 +148,15 @@ export class StateSettingPage implements OnInit {
   sure(): void {
     if (this.terminates && !this.form.scope) this.taps.run(defer(() => this.askForScope())).subscribe();
     else if (!isComplete(this.form)) toast('填写完整信息');
-    else this.saver.save(this.api.routineSupervision.postEngStateSetting(this.auth.enterpriseId, recordOf(this.form, this.item)));
+    else this.saver.save(this.save());
+  }
+
+  private save(): Observable<unknown> {
+    const { enterpriseId } = this.auth;
+    const record = recordOf(this.form, this.item);
+    return storedState(this.api, enterpriseId, this.item.id).pipe(
+      ifOpen(isFinished, () => this.api.routineSupervision.postEngStateSetting(enterpriseId, record)),
+    );
   }
 
   /** One request after the other; the form changes only when all have answered. */
