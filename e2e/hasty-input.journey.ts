@@ -229,6 +229,16 @@ const doubleTaps: [what: string, reach: Reach, rows: string, left: number][] = [
     1,
   ],
   [
+    'unfolds a project',
+    async (page) => {
+      await (await desktopButton('工作', '日常监督')(page)).click();
+      await page.getByRole('button', { name: '创建任务' }).click();
+      return page.locator('project-tree').getByRole('button', { name: '中心小学' });
+    },
+    'project-tree [aria-expanded=true]',
+    1,
+  ],
+  [
     'ticks nothing in the list that it opens',
     onSite(async (page) => {
       await openProblems(page);

@@ -35,6 +35,7 @@ import {
   WriteRemarkPage,
 } from '@shared/pickers';
 import { StackedPage } from '@shared/stacked-page';
+import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import { whileInFront } from '@shared/taps/while-in-front';
 import { EngineeringStripComponent } from '@shared/tasks/engineering-strip.component';
 import { BehaviorSupervisePage, EntitySupervisePage } from '../choosers/behavior-supervise.page';
@@ -48,7 +49,7 @@ import { SpecialCheckListPage } from '../choosers/special-check-list.page';
 /** The form with which a supervisor carries out the check of a downloaded plan. */
 @Component({
   selector: 'daily-supervise',
-  imports: [PAGE, AnswerSheetComponent, CcSwitchComponent, DayPickerComponent, EngineeringStripComponent, FormsModule],
+  imports: [PAGE, AnswerSheetComponent, CcSwitchComponent, DayPickerComponent, EngineeringStripComponent, FormsModule, TapOnceDirective],
   templateUrl: './daily-supervise.page.html',
   styleUrl: './daily-supervise.page.scss',
 })

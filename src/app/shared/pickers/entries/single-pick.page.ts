@@ -9,6 +9,7 @@ import { sameId } from '@core/same-id';
 import { PAGE } from '../../page';
 import { Questions } from '../../questions';
 import { PinyinFilterPipe, SearchBarComponent } from '../../search';
+import { TapOnceDirective } from '../../taps/tap-once.directive';
 import { ModalFrameComponent } from '../modal-frame.component';
 import { askForNewEntry } from './new-entry';
 import { PickerPage } from '../picker-page';
@@ -46,7 +47,7 @@ const UNITS = 1;
 /** Chooses one entry of a list: a tap closes the page with the entry. */
 @Component({
   selector: 'visualize-progress',
-  imports: [PAGE, ModalFrameComponent, PinyinFilterPipe, SearchBarComponent],
+  imports: [PAGE, ModalFrameComponent, PinyinFilterPipe, SearchBarComponent, TapOnceDirective],
   templateUrl: './single-pick.page.html',
   styleUrl: './single-pick.page.scss',
 })
