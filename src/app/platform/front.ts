@@ -1,5 +1,5 @@
-import { Observable, filter, first, startWith, switchMap } from 'rxjs';
-import { rests, untilRest } from './movement';
+import { Observable, filter, first, startWith } from 'rxjs';
+import { isMoving, rests } from './movement';
 
 const DIALOGS = 'ion-app > :is(ion-modal, ion-alert, ion-action-sheet, ion-popover, photo-viewer):not(.overlay-hidden)';
 
@@ -15,8 +15,7 @@ export function frontOfScreen(): Element | null {
 export function onceInFront(part: Element): Observable<unknown> {
   return rests.pipe(
     startWith(undefined),
-    switchMap(untilRest),
-    first(() => !part.isConnected || isInFront(part)),
+    first(() => !isMoving() && (!part.isConnected || isInFront(part))),
     filter(() => part.isConnected),
   );
 }

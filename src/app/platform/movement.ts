@@ -43,6 +43,8 @@ export async function whileMoving<T>(movement: () => T | PromiseLike<T>): Promis
   }
 }
 
+export const isMoving = (): boolean => movements > 0;
+
 /** Ends as soon as nothing moves. */
 export async function untilRest(): Promise<void> {
   while (movements) await firstValueFrom(rests);

@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { TapOnceDirective } from '../taps/tap-once.directive';
 
 export interface Tab<Status> {
   name: string;
@@ -11,7 +12,7 @@ export interface Tab<Status> {
 /** Tabs of equal width. Stands in the header, below the title. */
 @Component({
   selector: 'tab-bar',
-  imports: [IonIcon],
+  imports: [IonIcon, TapOnceDirective],
   host: { role: 'tablist' },
   styles: `
     :host {
@@ -47,7 +48,7 @@ export interface Tab<Status> {
   `,
   template: `
     @for (tab of tabs(); track tab.status) {
-      <button type="button" role="tab" [attr.aria-selected]="tab.status === selected()" (click)="chosen.emit(tab)">
+      <button type="button" role="tab" [attr.aria-selected]="tab.status === selected()" (tapOnce)="chosen.emit(tab)">
         {{ tab.name }}
         @if (tab.unfolds) {
           <ion-icon name="tk-triangle-down" aria-hidden="true" />

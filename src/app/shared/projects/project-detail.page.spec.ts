@@ -83,11 +83,11 @@ describe('the register sheet of an engineering', () => {
     });
   });
 
-  it('stays empty as a whole when one answer is missing, and says so', async () => {
+  it('stays empty as a whole when one answer is missing, and says so', () => {
     const said = hearToasts();
     const broken = { ...server, enterprises: { dataDictionary: () => throwError(() => new Error('offline')) } };
     expect(Object.values(open('E', { item: { engineeringId: '1200' } }, broken)).join('')).toBe('');
-    await expect.poll(() => said).toEqual(['加载失败']);
+    expect(said).toEqual(['加载失败']);
   });
 
   it('takes answers that are null as empty', () => {

@@ -2,6 +2,7 @@ import { Component, ElementRef, OnChanges, inject, input, output, viewChild } fr
 import { FormsModule } from '@angular/forms';
 import type { ProjectMarkerRecord } from '@shared/maps';
 import { PinyinService } from '@shared/search';
+import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 
 /** So many projects of the list can be searched here; the map's own search knows all. */
 const SEARCHED = 300;
@@ -9,7 +10,7 @@ const SEARCHED = 300;
 /** A small search box over the map that lists its projects by name. */
 @Component({
   selector: 'marker-search',
-  imports: [FormsModule],
+  imports: [FormsModule, TapOnceDirective],
   templateUrl: './marker-search.component.html',
 })
 export class MarkerSearchComponent implements OnChanges {

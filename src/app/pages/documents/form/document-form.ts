@@ -3,7 +3,6 @@ import { EMPTY, Observable, catchError, defer, filter, of, switchMap } from 'rxj
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { DutySubjectKind, type EnforcementDocumentRecord } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
-import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
@@ -11,6 +10,7 @@ import type { ProblemsListPage } from '@pages/problems';
 import { whileMoving } from '@platform/movement';
 import { FormPage } from '@shared/forms';
 import { openPage } from '@shared/open-page';
+import { PageReads } from '@shared/page-reads';
 import { PeopleChooser, membersById } from '@shared/people';
 import { DaysSelectOneComponent, Pickers, SinglePickPage, SuperviseTypePage, USUAL_DAYS, askForNewEntry } from '@shared/pickers';
 import { Questions } from '@shared/questions';
@@ -36,6 +36,7 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
 
   protected readonly pickers = inject(Pickers);
   protected readonly questions = inject(Questions);
+  private readonly reads = new PageReads();
   private readonly people = inject(PeopleChooser);
   private readonly daysSelect = viewChild.required(DaysSelectOneComponent);
 
@@ -44,13 +45,10 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
   protected abstract newDraft(tables: FormTables): Draft;
 
   ngOnInit(): void {
-    readFormTables(this.local, this.plan).subscribe({
-      next: (tables) => {
-        const draft = this.newDraft(tables);
-        if (this.data) draft.restore(this.data);
-        this.draft = draft;
-      },
-      error: CoreService.error(() => toast('加载失败')),
+    this.reads.read(readFormTables(this.local, this.plan), (tables) => {
+      const draft = this.newDraft(tables);
+      if (this.data) draft.restore(this.data);
+      this.draft = draft;
     });
   }
 

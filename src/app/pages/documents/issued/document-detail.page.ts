@@ -1,16 +1,13 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { map } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { DictionaryType } from '@api/records/dictionary.record';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import type { ProjectExtend } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { ModalFrameComponent } from '@shared/pickers/modal-frame.component';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
 import { StackedPage } from '@shared/stacked-page';
@@ -38,21 +35,15 @@ export class DocumentDetailPage implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(IonNav);
   private readonly place = new StackedPage();
-  private readonly left = inject(DestroyRef);
+  private readonly reads = new PageReads();
 
   ngOnInit(): void {
     const { data, engineeringData } = this;
     this.rows = detailRows(data, engineeringData);
-    this.api.enterprises
-      .dataDictionary(this.auth.enterpriseId, DictionaryType.EngineeringType)
-      .pipe(
-        map((entries) => new Map((entries ?? []).map(({ key, value }) => [String(key), value]))),
-        takeUntilDestroyed(this.left),
-      )
-      .subscribe({
-        next: (setTypes) => (this.rows = detailRows(data, engineeringData, setTypes.get(String(engineeringData?.type)))),
-        error: CoreService.error(() => toast('加载失败')),
-      });
+    this.reads.read(this.api.enterprises.dataDictionary(this.auth.enterpriseId, DictionaryType.EngineeringType), (entries) => {
+      const setTypes = new Map((entries ?? []).map(({ key, value }) => [String(key), value]));
+      this.rows = detailRows(data, engineeringData, setTypes.get(String(engineeringData?.type)));
+    });
   }
 
   DocumentDetailPDF(): void {

@@ -1,9 +1,7 @@
-import { DestroyRef, Directive, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Directive } from '@angular/core';
 import { Observable, finalize } from 'rxjs';
-import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
 import { PdfSharer } from '@shared/pdf';
+import { PageReads } from '@shared/page-reads';
 import { StackedPage } from '@shared/stacked-page';
 
 /** A page that shows PDFs of the server and shares them. */
@@ -15,7 +13,7 @@ export abstract class PdfPage {
   protected readonly sharer = new PdfSharer();
 
   private readonly place = new StackedPage();
-  private readonly left = inject(DestroyRef);
+  private readonly reads = new PageReads();
 
   close(): void {
     void this.place.close();
@@ -24,17 +22,9 @@ export abstract class PdfPage {
   /** After a failure the page stays empty. */
   protected lookUp<Files>(lookup: Observable<Files>, take: (files: Files) => void): void {
     this.loading = true;
-    lookup
-      .pipe(
-        takeUntilDestroyed(this.left),
-        finalize(() => (this.loading = false)),
-      )
-      .subscribe({
-        next: (files) => {
-          take(files);
-          this.loaded = true;
-        },
-        error: CoreService.error(() => toast('加载失败')),
-      });
+    this.reads.read(lookup.pipe(finalize(() => (this.loading = false))), (files) => {
+      take(files);
+      this.loaded = true;
+    });
   }
 }

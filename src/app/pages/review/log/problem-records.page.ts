@@ -4,11 +4,10 @@ import { finalize } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { PROBLEM_LOG_STATUS_LABELS, type ProblemLogRecord, type ProblemRecord } from '@api/records/problem.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
-import { toast } from '@core/messages';
 import { sameId } from '@core/same-id';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { StackedPage } from '@shared/stacked-page';
 import { Questions } from '@shared/questions';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';
@@ -51,6 +50,7 @@ export class ProblemRecordsPage implements OnInit {
   private readonly events = inject(EventBus);
   private readonly questions = inject(Questions);
   private readonly place = new StackedPage();
+  private readonly reads = new PageReads();
 
   data!: Pick<ProblemRecord, 'id' | 'bid'>;
   tag?: string;
@@ -59,10 +59,8 @@ export class ProblemRecordsPage implements OnInit {
   loading = true;
 
   ngOnInit(): void {
-    this.api.businessProblem
-      .getProblemRecoredsLogs(this.auth.enterpriseId, this.data.bid, this.data.id)
-      .pipe(finalize(() => (this.loading = false)))
-      .subscribe({ next: (log) => (this.recordList = history(log ?? [])), error: CoreService.error(() => toast('加载失败')) });
+    const log = this.api.businessProblem.getProblemRecoredsLogs(this.auth.enterpriseId, this.data.bid, this.data.id);
+    this.reads.read(log.pipe(finalize(() => (this.loading = false))), (entries) => (this.recordList = history(entries ?? [])));
   }
 
   get steps(): LogStep[] {

@@ -10,6 +10,7 @@ import { SHEET_SIDE } from '@core/sheet';
 import { downloadFile } from '@platform/download';
 import { MapMarkersComponent } from '@shared/maps';
 import { PAGE } from '@shared/page';
+import { PageReads } from '@shared/page-reads';
 import { StackedPage } from '@shared/stacked-page';
 
 /** Shows the PDF that the server makes of a supervision record, and lets the user keep it. */
@@ -43,10 +44,11 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
   private readonly api = inject(ApiRegistry);
   private readonly auth = inject(AuthService);
   private readonly place = new StackedPage();
+  private readonly reads = new PageReads();
   private readonly viewer = viewChild.required(MapMarkersComponent);
 
   ngOnInit(): void {
-    this.file().subscribe({ next: ({ address }) => (this.pic = address), error: CoreService.error(() => toast('加载失败')) });
+    this.reads.read(this.file(), ({ address }) => (this.pic = address));
   }
 
   /** Asks the server anew: the record may have changed since it was opened. */
