@@ -46,6 +46,8 @@ test('a supervisor finds the projects of the teams and opens them up', async ({ 
   await expect(rows).toHaveText(['中心小学', '中心小学教学楼', '中心小学地下车库', '中心小学体育馆']);
   await page.getByRole('button', { name: '清除' }).click();
   await expect(rows).toHaveCount(3);
+  await page.getByRole('button', { name: '滨江花园' }).dblclick();
+  await expect(rows).toHaveText(['柳湾大桥', '中心小学', '滨江花园', '滨江花园一期', '滨江花园二期']);
 });
 
 test('a failed load is told and takes nothing away', async ({ page, station }) => {

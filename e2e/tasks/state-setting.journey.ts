@@ -6,7 +6,7 @@ import { chooser, sure } from '../support/check';
 import { answer, rowAction, told } from '../support/dialogs';
 import { formRow } from '../support/forms';
 import { back, expect, message, pageTitle, test, topPage } from '../support/journey';
-import { killAndRestart } from '../support/phone';
+import { killAndRestart, pressBack } from '../support/phone';
 import { hold, keepRefusing, loseAnswer, writes } from '../support/requests';
 import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
@@ -206,6 +206,24 @@ test('a hand-off that arrived although its answer was lost still gives the engin
   await page.getByRole('button', { name: '状态设置' }).click();
   await expect(taskRow(page).first()).toBeVisible();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
+});
+
+test('a task is not finished while its form is still being saved', async ({ page, station }) => {
+  await openForm(page, GARDEN);
+  await page.getByPlaceholder('请输入备注文字').fill('3栋');
+  const saving = await hold(page, '**/engState');
+  await sure(topPage(page));
+  await saving.begun;
+  await pressBack(page);
+  await rowAction(slidingRow(page, GARDEN), '完成');
+  await tap(taskRow(page, GARDEN), '进入');
+  await onList(page);
+  saving.release();
+  await expect.poll(() => suspension(station).scope).toBe('3栋');
+
+  await handOver(page, GARDEN);
+  await told(page, '计划完成');
+  expect(suspension(station)).toMatchObject({ status: 4, flowModule: { flRemarks: '3栋' } });
 });
 
 test('a task that was never filled in is handed over, and leaves its engineering as it is', async ({ page, station }) => {
