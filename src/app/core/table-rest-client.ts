@@ -3,7 +3,7 @@ import { Observable, map, switchMap, tap } from 'rxjs';
 import { Connection, TextResponse, readJson } from './connection';
 import { CoreService } from './core.service';
 import { EventBus } from './event-bus';
-import { LocalStore } from './local/local-store';
+import { DelayedStore } from './local/local-store';
 import { NetworkService } from './network.service';
 
 type Fields = Record<string, unknown>;
@@ -22,7 +22,7 @@ export class TableRestClient<T extends object = any> {
   readonly pathEx = /\{(\w+)\}/g;
   readonly host = CoreService.api;
   readonly fileHost = CoreService.file;
-  readonly local = new LocalStore<T>();
+  readonly local = new DelayedStore<T>();
   /** true: the resource lies on the file server. */
   isFile = false;
   /** Path of the resource. */

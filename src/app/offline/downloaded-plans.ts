@@ -1,7 +1,10 @@
 import { EMPTY, Observable, catchError, concat, defer, ignoreElements, map, of, switchMap, tap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
+import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
+import type { RowTest } from '@core/local/local-store';
 import { LocalTable } from '@core/local/local-table';
+import { onDevice } from '@core/local/on-device';
 import { type TransferItem, isRunning, progressOf, runAlone, showProgress } from '@core/local/run-tasks';
 import { IdSet, sameId } from '@core/same-id';
 import { RunnerTask } from '@core/task-runner';
@@ -17,6 +20,8 @@ export interface ListedPlan extends TransferItem {
   offline?: boolean;
   /** The server was asked to delete or finish it, and may have done so although no answer came. */
   ending?: boolean;
+  /** The plan is no longer listed, but its package may still be on the device. */
+  leaving?: boolean;
 }
 
 type ListedPackage = OfflineProject & { hasOffline(): Observable<boolean> };
@@ -51,9 +56,13 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     return isRunning(plan, this.table);
   }
 
+  override filter(test?: RowTest<Row> | null): RowTest<Row> {
+    return (row, ...place) => !row.leaving && (!test || test(row, ...place));
+  }
+
   /** The plans of this device, then the server's open plans. Without the server only the first. */
   query(): Observable<Row[]> {
-    return this.findAll().pipe(
+    return concat(this.finishRemovals(), this.findAll()).pipe(
       map((plans) => plans.map((plan) => ({ ...plan, sourceId: 'local' }))),
       switchMap((local) =>
         concat(
@@ -83,7 +92,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   /** Fetches the plan's package. The plan joins the list when everything is there. */
   download(plan: Row): Observable<Row> {
     const file = defer(() => this.addOrUpdate({ ...plan, extends: '' }));
-    return this.alone(plan, concat(this.fetch(plan), this.saved(), file));
+    return this.alone(plan, concat(this.saved(this.fetch(plan)), file));
   }
 
   /** Deletes a plan on the server. What was entered here for it goes only when the plan has gone. */
@@ -92,7 +101,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     return this.alone(plan, isDownloaded(plan) ? concat(this.beginEnd(plan), onServer, this.forget(plan)) : onServer);
   }
 
-  /** Takes a plan off this device: first its row, then its package with all that was entered. */
+  /** Takes a plan off this device with all that was entered. */
   clearItem(planId: string, projectId: Row['projectId'], engineeringId: Row['engineeringId']): Observable<true> {
     const plan = { id: planId, projectId, engineeringId };
     return this.alone(plan, this.forget(plan));
@@ -110,22 +119,39 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     this.patchInvoke(plan.id, { ending: false } as Partial<Row>);
   }
 
+  /**
+   * Where the device refuses to change the list, the plan stays with all that it has. A phone that dies later must never wake up
+   * with a listed plan whose package is empty, or with a package that no list leads to.
+   */
   protected forget({ id, projectId, engineeringId }: ListedPlan): Observable<true> {
+    const unlisted = this.patch(id, { projectId, engineeringId, leaving: true } as Partial<Row>);
     const empty = defer(() => {
       const local = this.getItem(id, projectId, engineeringId, this.type);
       local.clear();
-      local.removeFiles.replaceInvoke([]);
-      return of(true as const);
+      local.removeFiles.clear();
+      return EMPTY;
     });
-    return concat(this.delete(id).pipe(ignoreElements()), this.saved(), empty);
+    const gone = concat(this.saved(empty), this.delete(id)).pipe(ignoreElements());
+    return concat(unlisted.pipe(ignoreElements()), gone.pipe(catchError(leftForLater)), of(true as const));
+  }
+
+  /** Completes what a phone that died, or a device that was full, has left undone. */
+  private finishRemovals(): Observable<never> {
+    return this.local
+      .findAll((plan) => !!plan.leaving && !this.isRunning(plan))
+      .pipe(
+        switchMap((plans) => concat(...plans.map((plan) => this.alone(plan, this.forget(plan))))),
+        ignoreElements(),
+        catchError(leftForLater),
+      );
   }
 
   /**
-   * Stands between two steps of which the second may only be seen with the first. A phone that dies in between must never wake
-   * up with a listed plan whose package is empty, or without both what was sent and what the server made of it.
+   * Does the first of two steps of which the second may only be seen with it. A phone that dies in between must never wake up
+   * without both what was sent and what the server made of it.
    */
-  protected saved(): Observable<never> {
-    return this.local.saveAll().pipe(ignoreElements());
+  protected saved(work: Observable<unknown>): Observable<never> {
+    return onDevice(work).pipe(ignoreElements());
   }
 
   /** The open plans as the server knows them. */
@@ -149,3 +175,8 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     return progressOf(plan, tasks, this.table).pipe(ignoreElements());
   }
 }
+
+const leftForLater = (error: unknown): Observable<never> => {
+  CoreService.error()(error);
+  return EMPTY;
+};

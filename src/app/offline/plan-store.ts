@@ -1,4 +1,4 @@
-import { Observable, concat, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ParticipantFields } from '@api/records/routine.record';
 import { RunnerTask } from '@core/task-runner';
@@ -44,9 +44,11 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
       const local = this.packageOf(plan);
       const forget = defer(() => {
         local.clearSent();
-        return of(true as const);
+        return EMPTY;
       });
-      return concat(this.send(plan, local, finished), this.saved(), forget);
+      // All of it has arrived: where the device refuses to forget it, the user is told, and it goes out once more.
+      const forgotten = this.saved(forget).pipe(catchError(() => EMPTY));
+      return concat(this.saved(this.send(plan, local, finished)), forgotten, of(true as const));
     });
   }
 

@@ -1,7 +1,7 @@
 import { firstValueFrom, forkJoin, toArray } from 'rxjs';
 import { DeviceFiles, FileEntry, Folder } from '@platform/device-files';
 import { CoreService } from '../core.service';
-import { LocalStore, TableSettings } from './local-store';
+import { DelayedStore, LocalStore, TableSettings } from './local-store';
 
 interface Row {
   id?: unknown;
@@ -51,6 +51,8 @@ let tables = 0;
 describe('local store', () => {
   let disk: TestDisk;
   let store: LocalStore<Row>;
+  /** The same rows. */
+  let delayed: DelayedStore<Row>;
   let table: string;
   const told = vi.fn();
 
@@ -76,7 +78,8 @@ describe('local store', () => {
     CoreService.File = disk as unknown as DeviceFiles;
     table = `plans${tables++}`;
     store = new LocalStore<Row>();
-    store.settings = new TableSettings(table);
+    delayed = new DelayedStore<Row>();
+    store.settings = delayed.settings = new TableSettings(table);
   });
 
   afterEach(async () => {
@@ -159,9 +162,54 @@ describe('local store', () => {
     expect(file()).toBeUndefined();
   });
 
+  it('has a change on the device when it answers', async () => {
+    await answer(store.append([{ id: 1 }, { id: 2 }]));
+    expect(file()).toBe('[{"id":1},{"id":2}]');
+    await answer(forkJoin([store.addOrUpdate({ id: 3 }), store.delete(1), store.patch(2, { name: 'new' })]));
+    expect([file(), disk.written.length]).toEqual(['[{"id":2,"name":"new"},{"id":3}]', 2]);
+  });
+
+  it('leaves the rows as they were where the disk refuses a change, and says so', async () => {
+    await answer(store.append([{ id: 1 }]));
+    disk.refuses = 'write';
+    for (const change of [() => store.addOrUpdate({ id: 2 }), () => store.patch(1, { name: 'new' }), () => store.append([{ id: 1 }, {}])]) {
+      told.mockClear();
+      await expect(answer<unknown>(change())).rejects.toThrow('full');
+      expect(told).toHaveBeenCalledOnce();
+    }
+    disk.refuses = null;
+    await later(20_000);
+    expect([await answer(store.findAll()), file()]).toEqual([[{ id: 1 }], '[{"id":1}]']);
+  });
+
+  it('can be emptied while the disk is full', async () => {
+    await answer(store.addOrUpdate({ id: 1 }));
+    disk.refuses = 'write';
+    await answer(store.delete(1));
+    restart();
+    expect(await answer(store.findAll())).toEqual([]);
+  });
+
+  it('loses none of the changes that meet while one is being written', async () => {
+    const rows = Array.from({ length: 2000 }, (_, id) => ({ id, name: 'old '.repeat(100) }));
+    store.replace(rows);
+    const changes = answer(forkJoin([store.delete(0), store.patch(1, { name: 'new' })]));
+    delayed.patch(2, { name: 'typed' }).subscribe();
+    await later(10);
+    store.append([{ id: 'late' }]).subscribe();
+    await changes;
+    await later(1100);
+    restart();
+    expect((await answer(store.findAll())).filter(({ id, name }) => !id || id === 'late' || !name?.startsWith('old'))).toEqual([
+      { id: 1, name: 'new' },
+      { id: 2, name: 'typed' },
+      { id: 'late' },
+    ]);
+  });
+
   it('saves once, a second after the last of several changes, and reads the file again after a minute', async () => {
     for (const id of [1, 2, 3]) {
-      await answer(store.addOrUpdate({ id }));
+      await answer(delayed.addOrUpdate({ id }));
       await later(500);
     }
     expect(disk.written).toEqual([]);
@@ -236,7 +284,7 @@ describe('local store', () => {
 
   it('has everything after a restart, even when the page was closed before the disk had it', async () => {
     disk.refuses = 'write';
-    await answer(store.addOrUpdate({ id: 1 }));
+    await answer(delayed.addOrUpdate({ id: 1 }));
     window.dispatchEvent(new Event('pagehide'));
     restart();
     disk.refuses = null;

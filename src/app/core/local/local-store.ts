@@ -2,9 +2,8 @@ import { Observable, concat, defer, from, map, mergeMap, of, scan, startWith } f
 import { CoreService } from '../core.service';
 import { IdSet, sameId } from '../same-id';
 import { formatSizeUnits } from '../size-units';
-import { nextTurn } from './row-text';
 import { stopTransfers } from './run-tasks';
-import { tableKeeper } from './table-keeper';
+import { type Edit, tableKeeper } from './table-keeper';
 
 export const TableMode = { OfflineFirst: 0, OnlineFirst: 1 } as const;
 export type TableMode = (typeof TableMode)[keyof typeof TableMode];
@@ -21,6 +20,8 @@ export class TableSettings {
   type: TableMode = TableMode.OfflineFirst;
   /** Milliseconds between the last change and the save. */
   timeout = 1000;
+  /** For tables into which values are typed in quick succession: whoever shows one of them as done asks `onDevice`. */
+  savesLater = false;
   /** Milliseconds that unused rows stay in memory. */
   clearTimeout = 60_000;
 
@@ -39,6 +40,9 @@ export class TableSettings {
 /**
  * The rows of local tables. Every operation does its work when it is subscribed to and answers with one value, never within
  * the call itself. Rows are handed out as copies unless the copy flag is false; what is stored is the given object itself.
+ *
+ * A change answers when it lies on the device, where a phone that dies can't lose it. One that the device refuses fails, and
+ * leaves the rows as they were. `replace` alone is saved later, as are the changes of a `DelayedStore`.
  */
 export class LocalStore<T extends object = object> {
   settings = new TableSettings();
@@ -86,7 +90,7 @@ export class LocalStore<T extends object = object> {
     Object.assign(part, { [this.settings.id]: id });
     return this.change(suffix, (rows) => {
       const index = this.indexOf(rows, id);
-      if (index >= 0) Object.assign(rows[index], part);
+      if (index >= 0) rows[index] = { ...rows[index], ...part };
       else rows.push(part as T);
       return { rows, answer: part };
     });
@@ -101,24 +105,21 @@ export class LocalStore<T extends object = object> {
     });
   }
 
-  /** The given list becomes the table, at once. */
+  /** The given list becomes the table. */
+  replaceAll(rows: T[], suffix?: Suffix): Observable<T[]> {
+    return this.change(suffix, () => ({ rows, answer: rows }));
+  }
+
+  /** The given list becomes the table at once, and is saved later. */
   replace(rows: T[], suffix?: Suffix): void {
     tableKeeper.put(this.settings.key(suffix), rows, this.settings);
   }
 
-  /** Removes the rows for which the filter answers exactly true; without a filter all of them, at once. */
+  /** Removes the rows for which the filter answers exactly true; without a filter all of them. */
   removeAll(filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
-    if (filter) {
-      return this.change(suffix, (stored) => {
-        const rows = stored.filter((...row) => filter(...row) !== true);
-        return { rows, answer: rows };
-      });
-    }
-    return defer(async () => {
-      const rows: T[] = [];
-      this.replace(rows, suffix);
-      await nextTurn();
-      return rows;
+    return this.change(suffix, (stored) => {
+      const rows = filter ? stored.filter((...row) => filter(...row) !== true) : [];
+      return { rows, answer: rows };
     });
   }
 
@@ -172,16 +173,14 @@ export class LocalStore<T extends object = object> {
     return this.fetch(suffix).pipe(map((rows) => look(rows ?? [])));
   }
 
-  private change<R>(suffix: Suffix | undefined, edit: (rows: T[]) => { rows: T[]; answer: R }): Observable<R> {
+  protected get isDelayed(): boolean {
+    return this.settings.savesLater;
+  }
+
+  private change<R>(suffix: Suffix | undefined, edit: Edit<T, R>): Observable<R> {
     return defer(() => {
       const key = this.settings.key(suffix);
-      return this.load(key).pipe(
-        map((stored) => {
-          const { rows, answer } = edit(stored ?? []);
-          tableKeeper.put(key, rows, this.settings);
-          return answer;
-        }),
-      );
+      return this.isDelayed ? tableKeeper.changeLater(key, this.settings, edit) : tableKeeper.change(key, this.settings, edit);
     });
   }
 
@@ -196,5 +195,12 @@ export class LocalStore<T extends object = object> {
 
   private indexOf(rows: T[], id: unknown): number {
     return rows.findIndex((row) => sameId(this.idOf(row), id));
+  }
+}
+
+/** The same rows, for what is typed or downloaded: changes are seen at once, and saved together a moment after the last of them. */
+export class DelayedStore<T extends object = object> extends LocalStore<T> {
+  protected override get isDelayed(): boolean {
+    return true;
   }
 }

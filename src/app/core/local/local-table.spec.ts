@@ -89,7 +89,7 @@ describe('local table', () => {
   it('tells the failure of a change that no one waits for', async () => {
     const failed = vi.fn();
     CoreService.events.on('error:unknow', failed, failed, true);
-    vi.spyOn(table.local, 'append').mockReturnValue(offline);
+    vi.spyOn(table.delayed, 'append').mockReturnValue(offline);
     table.appendInvoke([a3]);
     expect(failed).toHaveBeenCalledOnce();
   });

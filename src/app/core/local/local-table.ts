@@ -1,24 +1,31 @@
 import { Observable, Subscription, catchError, concat, defer, map, of, switchMap, take, tap } from 'rxjs';
 import { CoreService } from '../core.service';
 import { IdSet } from '../same-id';
-import { LocalStore, RowTest, Suffix, TableSettings } from './local-store';
+import { DelayedStore, LocalStore, RowTest, Suffix, TableSettings } from './local-store';
 import { toText } from './row-text';
 import { serverRows } from './server-rows';
 
 /**
- * One local table. The `…Invoke` forms are for changes that no one waits for: their failures go to "error:unknow".
- * Made with `new`, as often as one likes: all objects of one name share their rows.
+ * One local table. A change answers when it lies on the device: whatever the user is shown as done waits for that answer. The
+ * `…Invoke` forms are for what is typed or downloaded: no one waits for them, they are saved a moment later, and their failures
+ * go to "error:unknow". Made with `new`, as often as one likes: all objects of one name share their rows.
  */
 export class LocalTable<T extends object = any> {
   readonly local = new LocalStore<T>();
+  readonly delayed = new DelayedStore<T>();
 
   constructor(readonly table: string) {
-    this.local.settings = new TableSettings(table);
+    this.local.settings = this.delayed.settings = new TableSettings(table);
   }
 
   /** Every test of the table's rows passes here; an owner may replace it to narrow what its table shows. */
   filter(test?: RowTest<T> | null): RowTest<T> {
     return test ?? (() => true);
+  }
+
+  /** Every change that is made to a row passes here; a table may have something to do before. */
+  protected changing<R>(change: Observable<R>): Observable<R> {
+    return change;
   }
 
   findAll(filter?: RowTest<T> | null, copy?: boolean, suffix?: Suffix): Observable<T[]> {
@@ -34,23 +41,28 @@ export class LocalTable<T extends object = any> {
   }
 
   delete(id: unknown, suffix?: Suffix): Observable<T | null> {
-    return this.local.delete(id, suffix);
+    return this.changing(this.local.delete(id, suffix));
   }
 
   addOrUpdate(row: T): Observable<T> {
-    return this.local.addOrUpdate(row);
+    return this.changing(this.local.addOrUpdate(row));
   }
 
   patch(id: unknown, part: Partial<T>, suffix?: Suffix): Observable<Partial<T>> {
-    return this.local.patch(id, part, suffix);
+    return this.changing(this.local.patch(id, part, suffix));
   }
 
   append(rows: readonly T[], suffix?: Suffix): Observable<T[]> {
-    return this.local.append(rows, suffix);
+    return this.changing(this.local.append(rows, suffix));
   }
 
   removeAll(filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
-    return this.local.removeAll(this.filter(filter), suffix);
+    return this.changing(this.local.removeAll(this.filter(filter), suffix));
+  }
+
+  /** The given list becomes the table. */
+  replaceAll(rows: T[], suffix?: Suffix): Observable<T[]> {
+    return this.local.replaceAll(rows, suffix);
   }
 
   clear(suffix?: Suffix): Observable<void> {
@@ -58,19 +70,19 @@ export class LocalTable<T extends object = any> {
   }
 
   deleteInvoke(id: unknown, suffix?: Suffix): Subscription {
-    return invoke(this.delete(id, suffix));
+    return invoke(this.changing(this.delayed.delete(id, suffix)));
   }
 
   addOrUpdateInvoke(row: T): void {
-    invoke(this.addOrUpdate(row));
+    invoke(this.changing(this.delayed.addOrUpdate(row)));
   }
 
   patchInvoke(id: unknown, part: Partial<T>, suffix?: Suffix): void {
-    invoke(this.patch(id, part, suffix));
+    invoke(this.changing(this.delayed.patch(id, part, suffix)));
   }
 
   appendInvoke(rows: readonly T[], suffix?: Suffix): void {
-    invoke(this.append(rows, suffix));
+    invoke(this.changing(this.delayed.append(rows, suffix)));
   }
 
   /** The given list becomes the table at once. */
@@ -79,7 +91,7 @@ export class LocalTable<T extends object = any> {
   }
 
   removeAllInvoke(filter?: RowTest<T> | null, suffix?: Suffix): void {
-    invoke(this.removeAll(filter, suffix));
+    invoke(this.changing(this.delayed.removeAll(this.filter(filter), suffix)));
   }
 
   /** All rows, to be sent. Remembers how they look now, for `clearSent`. */
@@ -91,7 +103,7 @@ export class LocalTable<T extends object = any> {
   clearSent(): void {
     const sent = sentRows.get(this.table);
     this.forgetSent();
-    if (sent) invoke(this.local.removeAll((row) => sent.has(toText(row))));
+    if (sent) invoke(this.delayed.removeAll((row) => sent.has(toText(row))));
     else this.clear();
   }
 
@@ -120,7 +132,7 @@ export class LocalTable<T extends object = any> {
     const fresh = serverRows(() => server).pipe(
       take(1),
       switchMap((rows) =>
-        this.local.removeAll(filter, suffix).pipe(
+        this.delayed.removeAll(filter, suffix).pipe(
           tap(() => this.appendInvoke(rows, suffix)),
           map(() => rows),
         ),
@@ -134,7 +146,7 @@ export class LocalTable<T extends object = any> {
   onlineFirst(server: Observable<T[]>, filter?: RowTest<T> | null): Observable<T[]> {
     return serverRows(() => server).pipe(
       take(1),
-      tap((rows) => invoke(this.local.removeAll(filter).pipe(switchMap(() => this.local.append(rows))))),
+      tap((rows) => invoke(this.delayed.removeAll(filter).pipe(switchMap(() => this.delayed.append(rows))))),
       catchError(() => this.localRows(filter)),
     );
   }

@@ -2,12 +2,15 @@ import { Observable, defer, map, switchMap, toArray } from 'rxjs';
 import { tableKeeper } from './table-keeper';
 
 /**
- * Makes changes to local tables and gives the last answer only when they lie in their files, where a phone that dies can't
- * lose them. Fails where that can't be done. A change that nobody waits for (`…Invoke`) may come too late to be among them.
+ * Gives the last answer only when everything that the work has put into local tables lies on the device, that of the `…Invoke`
+ * forms too. Fails where that can't be done. A single change of a table waits by itself.
  */
-export function onDevice<T>(write: Observable<T>): Observable<T | undefined> {
-  return write.pipe(
-    toArray(),
-    switchMap((answers) => defer(() => tableKeeper.saveAll()).pipe(map(() => answers.at(-1)))),
-  );
+export function onDevice<T>(work: Observable<T>): Observable<T | undefined> {
+  return defer(() => {
+    const refused = tableKeeper.refused();
+    return work.pipe(
+      toArray(),
+      switchMap((answers) => defer(() => tableKeeper.saveAll(refused)).pipe(map(() => answers.at(-1)))),
+    );
+  });
 }

@@ -13,8 +13,19 @@ interface KeepingTimes {
 /** For tables that are only read to be written again. */
 const REWRITE: KeepingTimes = { timeout: 0, clearTimeout: 60_000 };
 
+const EMPTY_TABLE = '[]';
+
 /** Until a save that failed is tried again. */
 const RETRY = 10_000;
+
+/** Makes of the rows of a table, which it may change in their list, those that are to take their place. */
+export type Edit<T extends object, R> = (rows: T[]) => { rows: T[]; answer: R };
+
+interface Change {
+  edit: Edit<any, any>;
+  resolve: (answer: any) => void;
+  reject: (error: unknown) => void;
+}
 
 /** What is known of a key beside its rows, which lie in `CoreService.cache`. */
 class Shelf {
@@ -28,6 +39,9 @@ class Shelf {
   fileWork: Promise<unknown> = Promise.resolve();
   /** The file is there but can't be read. It is put aside before it is replaced. */
   damaged = false;
+  /** What waits for its turn to be written. */
+  changes: Change[] = [];
+  changing = false;
   /** The version that was written down when the page was left. */
   keptVersion = -1;
   saveTime?: ReturnType<typeof setTimeout>;
@@ -35,13 +49,16 @@ class Shelf {
 }
 
 /**
- * Brings the rows of all tables into memory and back into their files, for all table objects of the run. What was changed is
- * saved a moment after the last change, or at once when the page is left, and stays in memory until it is saved.
+ * Brings the rows of all tables into memory and back into their files, for all table objects of the run. What was `put` is
+ * saved a moment later, or at once when the page is left, and stays in memory until it is saved. A `change` is seen only when
+ * it is saved.
  */
 class TableKeeper {
   private readonly shelves = new Map<string, Shelf>();
   /** Keys whose rows can't be saved at the moment, as the user knows. */
   private readonly failing = new Set<string>();
+  /** What `saveAll` waits for: tables that are being cleared, or read for a change. */
+  private readonly underWay = new Set<Promise<unknown>>();
   private started = false;
 
   /** Brings the rows of a key into `CoreService.cache`. Never done within the call. */
@@ -64,13 +81,43 @@ class TableKeeper {
     this.autoSave(times.timeout, key, shelf);
   }
 
-  /** Ends when everything that was changed lies in its file, whatever happens to the phone then. Fails where that can't be done. */
-  async saveAll(): Promise<void> {
-    await Promise.all([...this.shelves].map(([key, shelf]) => this.saveNow(key, shelf)));
+  /** Answers when the change lies in the file. Where that can't be done it fails, the user is told, and the rows are as before. */
+  change<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>): Promise<R> {
+    const shelf = this.shelf(key);
+    return new Promise((resolve, reject) => {
+      shelf.changes.push({ edit, resolve, reject });
+      if (!shelf.changing) void this.makeChanges(key, shelf, times);
+    });
+  }
+
+  /** Answers when the change is in memory, to be saved later. */
+  changeLater<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>): Promise<R> {
+    return this.awaited(
+      this.load(key, times).then(() => {
+        const { rows, answer } = edit((CoreService.cache.get(key) as T[] | null | undefined) ?? []);
+        this.put(key, rows, times);
+        return answer;
+      }),
+    );
+  }
+
+  /** Tables whose rows can't be saved at the moment, as they are now. */
+  refused(): ReadonlyMap<string, number> {
+    return new Map([...this.failing].map((key) => [key, this.shelf(key).version]));
+  }
+
+  /**
+   * Ends when everything that was changed lies in its file, whatever happens to the phone then. Fails where that can't be done.
+   * @param known what was refused before and is unchanged since: others need not wait for room for it
+   */
+  async saveAll(known: ReadonlyMap<string, number> = new Map()): Promise<void> {
+    await Promise.allSettled(this.underWay);
+    const awaited = [...this.shelves].filter(([key, { version }]) => known.get(key) !== version);
+    await Promise.all(awaited.map(([key, shelf]) => this.saveNow(key, shelf)));
   }
 
   async clear(key: string): Promise<void> {
-    await this.inTurn(this.forget(key), () => this.files.remove(key));
+    await this.awaited(this.inTurn(this.forget(key), () => this.files.remove(key)));
     otherWindows.tell(key);
   }
 
@@ -81,6 +128,15 @@ class TableKeeper {
     lastMoment.keys().forEach(lastMoment.forget);
     await Promise.allSettled(running);
     await this.files.removeAll();
+  }
+
+  private async awaited<R>(work: Promise<R>): Promise<R> {
+    this.underWay.add(work);
+    try {
+      return await work;
+    } finally {
+      this.underWay.delete(work);
+    }
   }
 
   private get files(): TableFiles {
@@ -156,6 +212,50 @@ class TableKeeper {
     }
   }
 
+  private async makeChanges(key: string, shelf: Shelf, times: KeepingTimes): Promise<void> {
+    shelf.changing = true;
+    while (shelf.changes.length) {
+      const begun: Change[] = [];
+      try {
+        await this.load(key, times);
+        // Those that came while the rows were read, or others were written, go together.
+        begun.push(...shelf.changes.splice(0));
+        const answers = await this.writeChanges(key, shelf, times, begun);
+        begun.forEach(({ resolve }, index) => resolve(answers[index]));
+      } catch (error) {
+        toast(SAVE_FAILED);
+        for (const { reject } of begun.length ? begun : shelf.changes.splice(0)) reject(error);
+      }
+    }
+    shelf.changing = false;
+  }
+
+  private async writeChanges(key: string, shelf: Shelf, times: KeepingTimes, changes: readonly Change[]): Promise<unknown[]> {
+    const { version, writtenElsewhere } = shelf;
+    const isCurrent = () => shelf.version === version && shelf.writtenElsewhere === writtenElsewhere;
+    const { rows, answers } = changed(key, changes);
+    const pieces = await tableText(rows, isCurrent);
+    const isWritten = await this.inTurn(shelf, async () => {
+      if (!pieces || !isCurrent()) return false;
+      await this.replaceFile(key, shelf, pieces);
+      return true;
+    });
+    if (!isWritten) {
+      await this.load(key, times);
+      return this.writeChanges(key, shelf, times, changes);
+    }
+    if (shelf.version === version) {
+      this.put(key, rows, times);
+      this.markSaved(key, shelf, shelf.version);
+      return answers;
+    }
+    // What was cleared meanwhile stays so. What was put meanwhile has a save ahead, which must not lack these changes.
+    if (!CoreService.cache.get(key)) return answers;
+    const late = changed(key, changes);
+    this.put(key, late.rows, times);
+    return late.answers;
+  }
+
   private autoSave(delay: number, key: string, shelf: Shelf): void {
     clearTimeout(shelf.saveTime);
     shelf.saveTime = setTimeout(() => void this.save(key, shelf), delay);
@@ -192,15 +292,8 @@ class TableKeeper {
 
   private async write(key: string, shelf: Shelf, version: number, pieces: string[]): Promise<void> {
     try {
-      await this.inTurn(shelf, async () => {
-        if (shelf.damaged) await this.files.putAside(key);
-        shelf.damaged = false;
-        await this.files.write(key, pieces);
-      });
-      otherWindows.tell(key);
-      if (version >= shelf.keptVersion) lastMoment.forget(key);
-      if (version === shelf.version) shelf.unsaved = false;
-      this.failing.delete(key);
+      await this.inTurn(shelf, () => this.replaceFile(key, shelf, pieces));
+      this.markSaved(key, shelf, version);
     } catch (error) {
       CoreService.error()(error);
       // Rows that changed meanwhile have a save of their own ahead, and cleared ones need none.
@@ -215,6 +308,27 @@ class TableKeeper {
     }
   }
 
+  private async replaceFile(key: string, shelf: Shelf, pieces: string[]): Promise<void> {
+    if (shelf.damaged) await this.files.putAside(key);
+    shelf.damaged = false;
+    try {
+      await this.files.write(key, pieces);
+    } catch (error) {
+      // A full device must let go of what it has: no file is as good as an empty table.
+      if (pieces.length > 1 || pieces[0] !== EMPTY_TABLE) throw error;
+      await this.files.remove(key);
+    }
+  }
+
+  private markSaved(key: string, shelf: Shelf, version: number): void {
+    otherWindows.tell(key);
+    if (version >= shelf.keptVersion) lastMoment.forget(key);
+    this.failing.delete(key);
+    if (version !== shelf.version) return;
+    clearTimeout(shelf.saveTime);
+    shelf.unsaved = false;
+  }
+
   /** Told once, until everything is saved again. */
   private tellFailure(key: string): void {
     if (!this.failing.size) toast(SAVE_FAILED);
@@ -226,6 +340,20 @@ class TableKeeper {
     shelf.fileWork = result.catch(() => undefined);
     return result;
   }
+}
+
+/** A list of its own, which can be changed without touching that in memory. */
+const rowsOf = (key: string): object[] => [...((CoreService.cache.get(key) as object[] | null | undefined) ?? [])];
+
+/** The rows of a key as the changes make them, one after the other. */
+function changed(key: string, changes: readonly Change[]): { rows: object[]; answers: unknown[] } {
+  let rows = rowsOf(key);
+  const answers = changes.map(({ edit }) => {
+    const { rows: next, answer } = edit(rows);
+    rows = next;
+    return answer;
+  });
+  return { rows, answers };
 }
 
 export const tableKeeper = new TableKeeper();

@@ -1,7 +1,6 @@
-import { EMPTY, Observable, defer, switchMap } from 'rxjs';
+import { EMPTY, Observable, defer, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { RoutineBasics } from '@api/records/routine.record';
-import type { RowTest, Suffix } from '@core/local/local-store';
 import { LocalTable } from '@core/local/local-table';
 import { RunnerTask } from '@core/task-runner';
 
@@ -11,8 +10,6 @@ export class UnsentMark extends LocalTable<{ id: string }> {
 
   constructor(owner: string) {
     super(`unsent-${owner}`);
-    // On the device before any entry is: further entries would put off the save of the mark alone.
-    this.local.settings.timeout = 0;
   }
 
   /** Grows with every entry: tells whether something was entered while a transfer ran. */
@@ -20,9 +17,11 @@ export class UnsentMark extends LocalTable<{ id: string }> {
     return UnsentMark.changes.get(this.table) ?? 0;
   }
 
-  set(): void {
-    UnsentMark.changes.set(this.table, this.changes + 1);
-    this.replaceInvoke([{ id: this.table }]);
+  set(): Observable<unknown> {
+    return defer(() => {
+      UnsentMark.changes.set(this.table, this.changes + 1);
+      return this.replaceAll([{ id: this.table }]);
+    });
   }
 }
 
@@ -34,7 +33,7 @@ export type Send<T> = (rows: T[], completes?: true) => Observable<unknown>;
  *
  * Pages change it with the operations that every table has: `addOrUpdate`, `patch`, `append`, `delete`, `removeAll` and their
  * `…Invoke` forms. Each of them marks the package as unsent, so that its next transfer is an upload: there is nothing else to
- * call and nothing to forget. Only `replaceInvoke` and `clear` leave the mark alone. They are for rows that came from the
+ * call and nothing to forget. Only `replaceAll`, `replaceInvoke` and `clear` leave the mark alone. They are for rows that came from the
  * server, never for something that was entered.
  */
 export class CheckTable<T extends object> extends LocalTable<T> {
@@ -50,32 +49,9 @@ export class CheckTable<T extends object> extends LocalTable<T> {
     return { observe: defer(() => this.findAll()).pipe(switchMap((rows) => this.send(rows, completes))) };
   }
 
-  override addOrUpdate(row: T): Observable<T> {
-    return this.entered(() => super.addOrUpdate(row));
-  }
-
-  override patch(id: unknown, part: Partial<T>, suffix?: Suffix): Observable<Partial<T>> {
-    return this.entered(() => super.patch(id, part, suffix));
-  }
-
-  override append(rows: readonly T[], suffix?: Suffix): Observable<T[]> {
-    return this.entered(() => super.append(rows, suffix));
-  }
-
-  override delete(id: unknown, suffix?: Suffix): Observable<T | null> {
-    return this.entered(() => super.delete(id, suffix));
-  }
-
-  override removeAll(filter?: RowTest<T> | null, suffix?: Suffix): Observable<T[]> {
-    return this.entered(() => super.removeAll(filter, suffix));
-  }
-
   /** The mark comes first: a mark without an entry costs an upload, an entry without a mark would be lost. */
-  protected entered<R>(change: () => Observable<R>): Observable<R> {
-    return defer(() => {
-      this.unsent.set();
-      return change();
-    });
+  protected override changing<R>(change: Observable<R>): Observable<R> {
+    return this.unsent.set().pipe(switchMap(() => change));
   }
 }
 
@@ -98,9 +74,6 @@ export class PutRoutineTable<Routine extends RoutineBasics> extends CheckTable<R
 
   /** Takes the place of the earlier record, whether or not one of them has an id from the server. */
   override addOrUpdate(routine: Routine): Observable<Routine> {
-    return defer(() => {
-      this.replaceInvoke([routine]);
-      return super.addOrUpdate(routine);
-    });
+    return this.changing(this.replaceAll([routine])).pipe(map(() => routine));
   }
 }

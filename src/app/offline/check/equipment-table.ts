@@ -35,10 +35,7 @@ export class EquipmentTable extends CheckTable<EquipmentRecord> {
   }
 
   /** The mark leaves the device before the edit comes: if the phone dies in between, the edit must not be taken for none. */
-  protected override entered<R>(change: () => Observable<R>): Observable<R> {
-    return super.entered(() => {
-      this.untouched.replaceInvoke([]);
-      return this.untouched.local.saveAll().pipe(switchMap(change));
-    });
+  protected override changing<R>(change: Observable<R>): Observable<R> {
+    return super.changing(this.untouched.replaceAll([]).pipe(switchMap(() => change)));
   }
 }

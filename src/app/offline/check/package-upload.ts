@@ -67,8 +67,8 @@ export function removalsTask({ api, removeFiles, serverFiles }: OfflineProject):
   const remove = ({ id }: FileRecord): RunnerTask => ({
     observe: defer(() => api.files._delete(id)).pipe(
       goneAlready(),
-      switchMap(() => serverFiles.delete(id)),
-      switchMap(() => removeFiles.delete(id)),
+      switchMap(() => serverFiles.delayed.delete(id)),
+      switchMap(() => removeFiles.delayed.delete(id)),
     ),
   });
   return { observe: defer(() => removeFiles.findAll()), callback: (files, runner) => runner.append(files.map(remove)) };
@@ -92,6 +92,6 @@ export function sendPosition(local: SupervisionPlanPackage, row?: EngineeringGeo
     switchMap((project) =>
       regions.projectsPatch(enterpriseId, projectId, { ...project, extend: { ...project?.extend, latitudeAndLongitude: position } }),
     ),
-    switchMap(() => engineeringGeolocation.local.patch(row.id, { sent: position })),
+    switchMap(() => engineeringGeolocation.delayed.patch(row.id, { sent: position })),
   );
 }

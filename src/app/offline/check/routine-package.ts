@@ -1,4 +1,4 @@
-import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
@@ -119,10 +119,13 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   /** The inspectors were changed on the server, and so in every copy of the record. */
   setParticipants(people: ParticipantFields): Observable<void> {
     return forkJoin([this.serverRoutine(), this.savedRoutine()]).pipe(
-      map(([server, saved]) => {
-        this.routine.replaceInvoke([{ id: this.planId, ...server, ...people }]);
-        if (saved) this.localPutRoutine.replaceInvoke([{ ...saved, ...people }]);
-      }),
+      switchMap(([server, saved]) =>
+        forkJoin([
+          this.routine.replaceAll([{ id: this.planId, ...server, ...people }]),
+          saved ? this.localPutRoutine.replaceAll([{ ...saved, ...people }]) : of(null),
+        ]),
+      ),
+      map(() => undefined),
     );
   }
 

@@ -10,6 +10,7 @@ import { CoreService } from '@core/core.service';
 import { FakeStation } from '@testing/fake-station';
 import { MemoryFiles } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
+import type { ListedPlan } from '../downloaded-plans';
 import { scenePhotoGroup } from './file-groups';
 import { newRoutine } from './routine.rules';
 import { SupervisionPlanStore } from './supervision-plan-store';
@@ -616,9 +617,29 @@ describe('a phone that dies at any moment', () => {
     await settled();
     expect(await text(moments.at(-1)!, `routine${plan.id}-1`)).toBe('');
     await every(async (moment) => {
-      const isListed = (await text(moment, 'model_LocalProblemRegistrer-1')).includes(plan.id);
-      return !isListed || (await text(moment, `routine${plan.id}-1`)).includes(plan.id);
+      const rows = JSON.parse((await text(moment, 'model_LocalProblemRegistrer-1')) || '[]') as PlanRecord[];
+      return !rows.some(({ leaving }: ListedPlan) => !leaving) || (await text(moment, `routine${plan.id}-1`)).includes(plan.id);
     });
+  });
+
+  it('completes a removal that broke off, before the plan can be downloaded again', async () => {
+    await download();
+    await save();
+    await done(store.patch(plan.id, { leaving: true } as Partial<PlanRecord>));
+    expect(await first(store.query())).toEqual([]);
+    await download();
+    expect(await first(store.packageOf(plan).savedRoutine())).toBeUndefined();
+    expect(await first(store.findAll())).toHaveLength(1);
+  });
+
+  it('keeps a plan with its package where the device refuses to change the list', async () => {
+    await download();
+    await save();
+    vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
+    await expect(done(store.clearItem(plan.id, plan.projectId, plan.engineeringId))).rejects.toThrow('full');
+    vi.restoreAllMocks();
+    expect(await first(store.findAll())).toHaveLength(1);
+    expect(await first(store.packageOf(plan).savedRoutine())).toBeDefined();
   });
 
   it('still knows that the record went out as finished before its plan was', async () => {

@@ -140,6 +140,7 @@ export class LocalMeasure extends OfflineProject {
     this.regionPartner = new RegionPartnerTable(api, enterpriseId, regionId);
     this.coreBatch = new CoreBatchTable(api, enterpriseId, regionId, batchType);
     this.localPartner = new PartnerTable(api, enterpriseId);
+    for (const { local } of [this.batchs, this.matters, this.localGeo, this.coreBatch]) local.settings.savesLater = true;
   }
 
   override getDownloadTasks(): RunnerTask[] {

@@ -48,7 +48,7 @@ export class BizPlanOfflineStore extends PlanStore<BizPlanOfflineItem> {
   /** Plans that have left the list leave the device with the next download. */
   override download(plan: PlanRecord): Observable<PlanRecord> {
     const isGone = ({ id }: PlanRecord) => id !== plan.id && this.open?.has(id) === false;
-    return super.download(plan).pipe(switchMap((noted) => this.removeAll(isGone).pipe(map(() => noted))));
+    return super.download(plan).pipe(switchMap((noted) => this.delayed.removeAll(isGone).pipe(map(() => noted))));
   }
 
   protected override openPlans(): Observable<PlanRecord[]> {

@@ -17,7 +17,10 @@ export interface Feedback {
   groupId?: string;
 }
 
-/** What is decided on the problems of a review. Each change ends when all its tables hold it. */
+/**
+ * What is decided on the problems of a review. A relation row without a decision does nothing, but a decision without its row
+ * would close the problem for no review: the row comes first and goes last, as the phone may die in between.
+ */
 export class Decisions {
   constructor(
     private readonly local: ReviewPlanPackage,
@@ -48,7 +51,9 @@ export class Decisions {
     const decision = isDocumentProblem(problem)
       ? documentDecision(problem, status, remark)
       : { ...decidedCopy(problem, status, { remark, groupId }), description: remark };
-    return merge(this.tableOf(problem).addOrUpdate(decision), this.tie([problem]));
+    // A row may be there already, where the device took it but not the decision.
+    const tied = this.local.problemRecoredsShips.find(({ problemRecordId }) => sameId(problemRecordId, problem.id));
+    return concat(tied.pipe(switchMap((row) => (row ? of(row) : this.tie([problem])))), this.tableOf(problem).addOrUpdate(decision));
   }
 
   /** A problem that the server has closed counts as open again: else the form would close it anew. */
@@ -64,23 +69,25 @@ export class Decisions {
 
   closeAll(problems: readonly ProblemRecord[]): Observable<unknown> {
     const close = (problem: ProblemRecord) => this.tableOf(problem).addOrUpdate(plainClose(problem));
-    return concat(this.forUnclosed(problems, close), this.tie(problems));
+    return concat(this.tie(problems), this.forUnclosed(problems, close));
   }
 
   withdrawAll(problems: readonly ProblemRecord[]): Observable<unknown> {
     if (!problems.length) return of(null);
     const { problemRecoredsShips, localDocument, localProblemRecored } = this.local;
     const ids = new IdSet(problems.map(({ id }) => id));
-    return merge(
+    return concat(
+      merge(
+        localDocument.removeAll(({ id }) => ids.has(id)),
+        localProblemRecored.removeAll(({ id }) => ids.has(id)),
+      ),
       problemRecoredsShips.removeAll(({ problemRecordId }) => ids.has(problemRecordId)),
-      localDocument.removeAll(({ id }) => ids.has(id)),
-      localProblemRecored.removeAll(({ id }) => ids.has(id)),
     );
   }
 
   /** What the server has closed in this review is closed here too. Nobody entered that, so it is no unsent work. */
   mirrorClosed(): Observable<unknown> {
-    const mirror = (problem: ProblemRecord) => this.tableOf(problem).local.addOrUpdate(plainClose(problem));
+    const mirror = (problem: ProblemRecord) => this.tableOf(problem).delayed.addOrUpdate(plainClose(problem));
     return this.local.businessPlanRoutine.findAll(isClosed).pipe(switchMap((closed) => this.forUnclosed(closed, mirror)));
   }
 
@@ -91,7 +98,7 @@ export class Decisions {
    */
   forgetReopened(present: Observable<readonly ProblemRecord[]>): Observable<unknown> {
     const { businessPlanRoutine, problemRecoredsShips } = this.local;
-    const forget = (problem: ProblemRecord) => this.tableOf(problem).local.delete(problem.id);
+    const forget = (problem: ProblemRecord) => this.tableOf(problem).delayed.delete(problem.id);
     return forkJoin([businessPlanRoutine.findAll(isClosed), this.all(), problemRecoredsShips.findAll()]).pipe(
       switchMap(([closed, decisions, ships]) => {
         const decidedHere = new IdSet(ships.map(({ problemRecordId }) => problemRecordId));

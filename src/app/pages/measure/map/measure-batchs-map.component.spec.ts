@@ -169,7 +169,7 @@ describe('MeasureBatchsMapComponent', () => {
       write.mockRestore();
       await vi.advanceTimersByTimeAsync(10_000);
     };
-    const onFile = async ({ table }: { table: string }) => JSON.parse((await CoreService.File.readText('data', `${table}.bin`))!);
+    const onFile = async ({ table }: { table: string }) => JSON.parse((await CoreService.File.readText('data', `${table}.bin`)) ?? '[]');
     const kept = async () => ({
       shown: panel.markers.length,
       places: (await onFile(local.localGeo)).length,

@@ -14,7 +14,7 @@ export function openRecord(local: ReviewPlanPackage, plan: PlanRecord): Observab
       if (!isFilledIn(server)) return of(newBasics(plan, server, engineering));
       const record = { ...editableBasics(server, plan), status: server.status };
       // A conclusion that the server has is taken over for good, whether or not the user confirms it.
-      if (record.status) local.localPutRoutine.addOrUpdateInvoke(CoreService.copy(record));
+      if (record.status) local.localPutRoutine.replaceInvoke([CoreService.copy(record)]);
       return of(record);
     }),
   );

@@ -293,9 +293,12 @@ export class DailySupervisePage implements OnInit {
   private async leave(): Promise<void> {
     const answer = this.check.isSaved() ? 'leave' : await this.askToSave();
     if (answer === 'save') return this.sure();
-    if (answer === 'discard') this.check.discard();
-    else if (answer !== 'leave') return;
-    await this.place.close();
+    if (answer === 'discard')
+      return saveForm(
+        () => this.check.discard(),
+        () => this.place.close(),
+      );
+    if (answer === 'leave') await this.place.close();
   }
 
   private askToSave(): Promise<'discard' | 'save' | undefined> {

@@ -51,14 +51,15 @@ export class OpenCheck {
   private openRecord(): Observable<unknown> {
     const { local, plan } = this;
     return forkJoin([local.savedRoutine(), local.serverRoutine(), this.registerData(plan.engineeringId)]).pipe(
-      switchMap(([saved, server, engineering]) => {
+      map(([saved, server, engineering]) => {
         const known = saved ?? (isFilledIn(server) ? editableRoutine(server, plan) : undefined);
         this.saveData = withLists(known ?? newRoutine(plan, server, engineering));
         this.checkDate = dayText(this.saveData.checkTime);
         this.isOpinion = !known || known.isOpinion === OpinionLetterFlag.Issued;
-        this.begin(saved && this.current());
         // Special checks that the server has are taken over for good, whether or not the user changes anything.
-        return !saved && this.saveData.supervisorTypes.length ? this.save().pipe(map((record) => this.begin(record))) : of(null);
+        const takesOver = !saved && this.saveData.supervisorTypes.length > 0;
+        if (takesOver) this.local.localPutRoutine.replaceInvoke([this.current()]);
+        this.begin(saved || takesOver ? this.current() : undefined);
       }),
     );
   }
@@ -127,8 +128,8 @@ export class OpenCheck {
   }
 
   /** Goes back to the record that was saved last, or to none. */
-  discard(): void {
-    this.local.localPutRoutine.replaceInvoke(this.saved ? [this.saved] : []);
+  discard(): Observable<unknown> {
+    return this.local.localPutRoutine.replaceAll(this.saved ? [this.saved] : []);
   }
 
   /** Keeps a position on the street map, longitude first, as the place of the project. */
