@@ -88,6 +88,16 @@ export async function killAndRestart(page: Page): Promise<Page> {
   return restarted;
 }
 
+/** From the next start of the app on, tables that save a moment later don't come to it: what the app is to have by then must wait. */
+export async function putOffSaves(page: Page): Promise<void> {
+  await page.context().addInitScript(() => {
+    const start = window.setTimeout;
+    const isSave = (delay?: number) => delay === 1000;
+    window.setTimeout = ((run: TimerHandler, delay?: number, ...given: unknown[]) =>
+      start(run, isSave(delay) ? 3_600_000 : delay, ...given)) as typeof window.setTimeout;
+  });
+}
+
 /** From now until the next start, the device takes no further file. */
 export async function fillDisk(page: Page): Promise<void> {
   await page.evaluate(() => {

@@ -1,4 +1,4 @@
-import { Observable, forkJoin, map, of, switchMap, take } from 'rxjs';
+import { Observable, forkJoin, map, take } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import { type CheckItemType, OpinionLetterFlag, type RoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
