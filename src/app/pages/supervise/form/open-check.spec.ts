@@ -113,7 +113,7 @@ describe('what was entered', () => {
   it('leaves no trace when the user drops it', async () => {
     const check = await open(PEOPLE);
     check.change({ remark: '整改中' });
-    await firstValueFrom(check.discard());
+    await done(check.discard());
     expect(await done(local.savedRoutine())).toBeUndefined();
     expect(await done(local.hasOffline())).toBe(false);
   });
@@ -126,7 +126,7 @@ describe('what was entered', () => {
     check.change({ remark: 'second' });
     check.saveData!.personnalRandomChecks.push({ type: '4', person1: '3', person2: '', supervisionId: plan.id });
     check.keep();
-    await firstValueFrom(check.discard());
+    await done(check.discard());
     expect(await reopened()).toMatchObject({ remark: 'first', personnalRandomChecks: [] });
   });
 
