@@ -109,7 +109,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
 
   /** Keeps a plan in the list until it is known to have ended, also where the server lists it no more. */
   protected beginEnd({ id }: Row): Observable<never> {
-    return this.patch(id, { ending: true } as Partial<Row>).pipe(ignoreElements());
+    return this.delayed.patch(id, { ending: true } as Partial<Row>).pipe(ignoreElements());
   }
 
   /** The server calls the plan open, so its end never arrived, unless that is on its way just now. */
