@@ -99,7 +99,7 @@ it('closes where there is no operation picture', () => {
 });
 
 it('calls a photo added only when the server has it', async () => {
-  const photos = { addOrUpdate: vi.fn((photo: FileRecord) => of(photo)), resend: vi.fn(() => of()), failed: new Set() };
+  const photos = { addOrUpdate: vi.fn((photo: FileRecord) => of(photo)), resend: vi.fn(() => of()), sending: () => 0, failed: () => [] };
   const img = [{ ...taken, group: 'sceneP1-L1-v1' }];
   const { icons, tap } = open(ScenePortOnlinePage, { data: { id: 'L1', projectId: 'P1' }, img, photos: photos as never });
   expect(icons.map((icon) => icon.style.borderRadius)).toEqual(['', '14px']);
