@@ -67,7 +67,7 @@ test('a record leads to its documents and their PDFs, which are made once, shown
   await expectPdfDrawn(page);
   expect(renderings(station)).toHaveLength(1);
 
-  await button(page, '分享与打印').dblclick();
+  for (let time = 0; time < 2; time++) await button(page, '分享与打印').click();
   const name = '责令整改通知书.pdf';
   await expect.poll(() => shares).toEqual(Array(2).fill({ title: name, text: name, name, type: 'application/pdf', begins: '%PDF' }));
   const entry = { enterpriseId: 'QXBUR07', documentType: 1, documentId: ORDER, documentCode: code, clientType: 1 };
