@@ -51,6 +51,7 @@ describe('hasty input', () => {
   it.each([
     ['删除', true],
     ['更多操作', true],
+    ['下载', true],
     ['7', false],
   ])('after a tap on %s, meets it there: %s', (name, meets) => {
     control.setAttribute('aria-label', name);

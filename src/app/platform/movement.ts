@@ -99,11 +99,16 @@ function noteTap({ target, clientX: x, clientY: y }: PointerEvent): void {
   if (target !== shield) lastTap = { x, y, time: performance.now() };
 }
 
-/** Where a row goes at a tap, or its buttons slide out, what comes under the finger is nothing that the user has aimed at. */
+/** Controls at whose tap something else comes under the finger at once: the next row, the buttons beside a row, or the row itself. */
+const MAKES_WAY = /^(删除|移除|下载|更多操作)/;
+
 function shieldNextRow(tap: Event): void {
-  const buttons = tap.composedPath().filter((part) => part instanceof Element && part.matches('button, ion-button, ion-item-option'));
-  const names = (buttons as Element[]).map((button) => button.getAttribute('aria-label') ?? button.textContent.trim());
-  if (/^(删除|移除|更多操作)/.test(names.find(Boolean) ?? '') && !movements) shieldFinger();
+  const buttons = tap
+    .composedPath()
+    .filter((part): part is Element => part instanceof Element && part.matches('button, ion-button, ion-item-option'));
+  const names = buttons.map((button) => button.getAttribute('aria-label') ?? button.textContent.trim());
+  const makesWay = buttons.some(({ localName }) => localName === 'ion-item-option') || MAKES_WAY.test(names.find(Boolean) ?? '');
+  if (makesWay && !movements) shieldFinger();
 }
 
 function raiseShield(): void {

@@ -17,6 +17,7 @@ import {
 } from '@shared/maps';
 import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
+import { whileInFront } from '@shared/taps/while-in-front';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
 import { type PhotoViewItem, PhotoViewerService } from '@shared/photos';
@@ -134,7 +135,7 @@ export class ProgressProjectNewPage extends OnlinePage implements OnInit {
   }
 
   private showPhotos(camera: DrawingMarkerRecord): void {
-    this.photoQuery = this.read(this.api.files.query(cameraPhotoGroups(this.project.id), true), (files) => {
+    this.photoQuery = this.read(this.api.files.query(cameraPhotoGroups(this.project.id), true).pipe(whileInFront()), (files) => {
       const photos = (files ?? []).filter(({ group }) => group?.includes(camera.id));
       if (photos.length) this.viewer.playPhoto(photos.map((photo) => this.whole(photo)));
       else void this.overlays.showToast('此摄像头暂无照片');

@@ -1,6 +1,7 @@
 import { AfterViewInit, Directive, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output } from '@angular/core';
 import type { DivIcon, FeatureGroup, Icon, LatLng, LatLngBounds, Layer, Marker, Polyline } from 'leaflet';
 import type { DrawingOptions, MapLibrary, SheetFeature, SheetLoadEvent, SheetOptions } from '@map-library';
+import { whileMoving } from '@platform/movement';
 import { PageReads } from '../../page-reads';
 import { featureLayer } from './feature-layer';
 import { MapService, SheetMapHandle } from '../map.service';
@@ -153,11 +154,14 @@ export abstract class PictureMap<T extends GeoMarkerRecord = GeoMarkerRecord> im
   }
 
   private tapped(record: T | null, layer?: Layer): void {
-    this.tap ??= setTimeout(() => {
+    if (this.tap) return;
+    this.tap = setTimeout(() => {
       this.tap = undefined;
       if (record && this.style.tagTapped) record.tag = layer;
       this.select(record);
     }, TAP_WINDOW);
+    // What the tap opens is on its way from now on.
+    void whileMoving(() => new Promise((ended) => setTimeout(ended, TAP_WINDOW)));
   }
 
   private select(record: T | null): void {
