@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { LibraryCategoryType } from '@api/records/library.record';
 import { PlanStatus, PlanType } from '@api/records/plan.record';
 import type { Station } from '../../../server/station';
+import { atRest } from '../../../e2e/support/phone';
 import { type Bench, downloadCheck, median, ms, timeTap } from '../bench';
 
 /** Each finds other rows than the one before. */
@@ -17,6 +18,8 @@ export async function measure(bench: Bench): Promise<void> {
   await bench.ratio('Problem picker, 5,000 items', 1, async () => {
     await atFullSpeed(() => openProblems(page));
     await timeTap(page, 'problem-add ion-footer ion-button', 'problem-detail form-row', '问题描述');
+    // No tap counts while the form slides in.
+    await atRest(page);
     const opening = await timeTap(page, 'problem-detail form-row', 'problems-list .row', '行为监督');
     await page.getByRole('button', { name: '搜索' }).click();
     await page.locator('problems-search input').click();
