@@ -1,7 +1,8 @@
-import { EMPTY, Observable, catchError, concat, forkJoin, last, map, of, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
+import { onDevice } from '@core/local/on-device';
 import { TransferItem, isRunning, runTasks, showProgress } from '@core/local/run-tasks';
 import { serverRows } from '@core/local/server-rows';
 import { sameId } from '@core/same-id';
@@ -87,14 +88,11 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
     );
   }
 
-  /** Fetches the package of an item, then files the item under its region. `list` is the one in which the user found it. */
+  /** Fetches the package of an item, and once that is on the device files the item under its region. `list` is the one in which the user found it. */
   download(list: T[], item: OfflineItem, done: () => void, fail: (error: unknown) => void): void {
     if (this.isRunning(item)) return;
-    runTasks(item, this.getDownloadTasks(item), this.table)
-      .pipe(
-        last(null, null),
-        switchMap(() => this.file(list, item)),
-      )
+    onDevice(runTasks(item, this.getDownloadTasks(item), this.table))
+      .pipe(switchMap(() => onDevice(this.file(list, item))))
       .subscribe({ complete: done, error: fail });
   }
 
