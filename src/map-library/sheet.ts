@@ -1,5 +1,5 @@
 import * as L from 'leaflet';
-import { SHEET_SIDE } from '@core/sheet';
+import { SHEET_SIDE } from '@core/values/sheet';
 import type { PDFDocumentProxy } from 'pdfjs-dist';
 import { openPdf } from '@platform/pdf-renderer';
 import { Pdf, PdfPage, pdfPages } from './pdf';

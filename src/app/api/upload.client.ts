@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, catchError, concatMap, defer, of, throwError } from 'rxjs';
 import { Connection } from '@core/connection';
 import { CoreService } from '@core/core.service';
-import { formatSizeUnits } from '@core/size-units';
+import { formatSizeUnits } from '@core/values/size-units';
 import { ApiBase } from './api-base';
 import { FILES_PATH, contentUrl, thumbUrl } from './file-address';
 import type { FileRecord } from './records/file.record';

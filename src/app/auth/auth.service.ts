@@ -18,10 +18,10 @@ import {
 import type { PasswordChange, UserProfile } from '@api/records/user.record';
 import { Connection, type SignInWaiter, statusOf } from '@core/connection';
 import { CoreService } from '@core/core.service';
-import { errorText } from '@core/error-text';
+import { errorText } from '@core/values/error-text';
 import { later } from '@core/later';
 import { PushService } from '@core/push.service';
-import { STATION } from '@core/region-enterprise';
+import { STATION } from '@core/values/region-enterprise';
 import { Credentials } from '@platform/credentials';
 import type { ProfileLoader } from './profile-loader';
 import { isAccountOf, isAdministrator, roleTypeOf, sessionUserOf } from './profile-rules';

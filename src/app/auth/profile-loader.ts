@@ -5,7 +5,7 @@ import { RigthApi } from '@api/clients/rigth.api';
 import { SecurityApi } from '@api/clients/security.api';
 import type { UserPower, UserProfile, UserTeam } from '@api/records/user.record';
 import { CoreService } from '@core/core.service';
-import { STATION } from '@core/region-enterprise';
+import { STATION } from '@core/values/region-enterprise';
 import { powersOf, teamsOf } from './profile-rules';
 
 /** Puts the profile of the signed-in user together: the person, their teams and their rights. */

@@ -1,6 +1,6 @@
 import type { RightNode, RightRecord, TeamRecord, UserEnterprise, UserPower, UserProfile, UserTeam } from '@api/records/user.record';
 import type { SessionUser } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 const ADMINISTRATOR = 2;
 /** The role that makes a member of an organisation its leader. */

@@ -1,6 +1,6 @@
 import { ErrorHandler, Injectable } from '@angular/core';
 import { CoreService } from './core.service';
-import { errorText } from './error-text';
+import { errorText } from './values/error-text';
 
 /** Where every error ends that no page and no stream took care of. The application goes on. */
 @Injectable()

@@ -2,7 +2,7 @@ import { Injectable, Injector, inject, runInInjectionContext } from '@angular/co
 import { Observable, from, map, of, tap } from 'rxjs';
 import type { DeviceFiles } from '@platform/device-files';
 import type { ConfigStore } from './config-store';
-import { math } from './decimal';
+import { math } from './values/decimal';
 import { EventBus } from './event-bus';
 import type { NetworkService } from './network.service';
 import type { TableRestClient } from './table-rest-client';

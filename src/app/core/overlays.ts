@@ -7,7 +7,7 @@ import { Observable, defer, finalize, from, switchMap } from 'rxjs';
 import { copyText } from '@platform/clipboard';
 import { showDialog } from '@platform/movement';
 import type { Confirmation, DeployService } from './deploy.service';
-import { errorText } from './error-text';
+import { errorText } from './values/error-text';
 import { toast } from './messages';
 
 /** The messages and questions that may come up over any page. */

@@ -1,5 +1,5 @@
 import type { DataDictionaryRecord } from '@api/records/dictionary.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 /** The entries of one list of the dictionary, in the server's order. */
 export function dictionaryEntries<T extends DataDictionaryRecord>(dictionary: readonly T[], type: number): T[] {

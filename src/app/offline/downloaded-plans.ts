@@ -6,7 +6,7 @@ import type { RowTest } from '@core/local/local-store';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
 import { type TransferItem, isRunning, progressOf, runAlone, showProgress } from '@core/local/run-tasks';
-import { IdSet, sameId } from '@core/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import type { OfflineProject } from './offline-project';
 

@@ -17,7 +17,7 @@ import { Connection, readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { storedTables } from '@core/local/table-files';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { FileTransfer, TransferRefused } from '@platform/file-transfer';
 

@@ -5,7 +5,7 @@ import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
 import { TransferItem, isRunning, runTasks, showProgress } from '@core/local/run-tasks';
 import { serverRows } from '@core/local/server-rows';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { OfflineProject } from './offline-project';
 

@@ -5,7 +5,7 @@ import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '@api/reco
 import { Suffix } from '@core/local/local-store';
 import { onDevice } from '@core/local/on-device';
 import { ServerTable } from '@core/local/server-table';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { removalsTask } from './check/package-upload';
 import { FileTable } from './file-table';

@@ -1,7 +1,7 @@
 import { Observable, map } from 'rxjs';
 import type { RegionsApi } from '@api/clients/regions.api';
 import { EngineeringStatus, type ProjectExtend, type ProjectRecord } from '@api/records/project.record';
-import { regionEnterpriseId } from '@core/region-enterprise';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
 
 /** Open to the supervisors. */
 const EXPORTED = 4;

@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 
 /** Shows the day of a date, such as 2026-05-01. */
 @Pipe({ name: 'day' })

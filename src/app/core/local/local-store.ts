@@ -1,7 +1,7 @@
 import { Observable, concat, defer, from, map, mergeMap, of, scan, startWith } from 'rxjs';
 import { CoreService } from '../core.service';
-import { IdSet, sameId } from '../same-id';
-import { formatSizeUnits } from '../size-units';
+import { IdSet, sameId } from '../values/same-id';
+import { formatSizeUnits } from '../values/size-units';
 import { stopTransfers } from './run-tasks';
 import { type Edit, tableKeeper } from './table-keeper';
 

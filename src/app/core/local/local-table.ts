@@ -1,6 +1,6 @@
 import { Observable, Subscription, catchError, concat, defer, map, of, switchMap, take, tap } from 'rxjs';
 import { CoreService } from '../core.service';
-import { IdSet } from '../same-id';
+import { IdSet } from '../values/same-id';
 import { DelayedStore, LocalStore, RowTest, Suffix, TableSettings } from './local-store';
 import { toText } from './row-text';
 import { serverRows } from './server-rows';

@@ -3,7 +3,7 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { serverRows } from '@core/local/server-rows';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import type { FileTable } from '../file-table';
 import { scenePhotoGroup } from './file-groups';

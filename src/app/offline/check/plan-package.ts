@@ -7,7 +7,7 @@ import type { ProblemRecord } from '@api/records/problem.record';
 import type { EngineeringMemberRecord } from '@api/records/project.record';
 import type { CheckedItemRecord, RoutineRecord } from '@api/records/routine.record';
 import { LocalTable } from '@core/local/local-table';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
 import { CheckTable } from './check-table';

@@ -3,7 +3,7 @@ import { itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { PlanStore } from '../plan-store';
 import type { RoutinePackage } from './routine-package';

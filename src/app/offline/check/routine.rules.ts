@@ -12,7 +12,7 @@ import {
   type ServerRoutineRecord,
   type SupervisorTypeRecord,
 } from '@api/records/routine.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 /** A routine that was only created with its plan has an id and the inspectors, but no plan id. */
 export function isRoutineOf(planId: string): (routine: Partial<RoutineBasics>) => boolean {

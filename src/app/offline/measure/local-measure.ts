@@ -7,7 +7,7 @@ import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
 import { OfflineProject } from '../offline-project';

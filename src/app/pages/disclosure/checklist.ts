@@ -1,6 +1,6 @@
 import type { Code } from '@api/records/code-table';
 import { DISCLOSURE_DOCUMENTS, type DisclosureContentItem } from '@api/records/disclosure.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 /** Something that was disclosed: one of the fixed documents, or without a `contentId` a text that the user typed. */
 export interface ContentEntry {

@@ -9,7 +9,7 @@ import { DisclosureStatus, type SupervisionDisclosureRecord } from '@api/records
 import type { FileRecord } from '@api/records/file.record';
 import type { ParticipantFields } from '@api/records/routine.record';
 import { AuthService } from '@auth/auth.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { toast } from '@core/messages';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { FormRowComponent } from '@shared/forms';

@@ -6,7 +6,7 @@ import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictiona
 import type { DisclosureContentItem } from '@api/records/disclosure.record';
 import { PlanType } from '@api/records/plan.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
-import { regionEnterpriseId } from '@core/region-enterprise';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { dictionaryLabel } from '@offline/data-dictionary';
 import { openPage } from '@shared/open-page';
 import { withRenderer } from '@shared/pdf/with-renderer';

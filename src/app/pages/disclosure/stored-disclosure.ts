@@ -2,7 +2,7 @@ import { Observable, map } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { DisclosureStatus, type SupervisionDisclosureRecord } from '@api/records/disclosure.record';
 import { itemsOf } from '@api/records/paged-result.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { storedTask } from '@shared/tasks';
 
 /** A disclosure as the server has it now. Fails where it has none. */

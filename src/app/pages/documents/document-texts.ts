@@ -1,6 +1,6 @@
 import type { Code } from '@api/records/code-table';
 import { type EnforcementDocumentRecord, WARNING_CARD_LABELS, WarningCard } from '@api/records/document.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SheetRow } from '@shared/sheets';
 
 type Document = Partial<EnforcementDocumentRecord>;

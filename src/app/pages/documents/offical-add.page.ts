@@ -9,7 +9,7 @@ import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Questions } from '@shared/questions';
 import { openPage } from '@shared/open-page';

@@ -1,4 +1,4 @@
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 
 /** Cuts the time off the server's dates. One that is missing or can't be read goes back to the server as it came. */
 export function reduceToDays<Field extends string>(record: Partial<Record<Field, string | null>>, fields: readonly Field[]): void {

@@ -5,7 +5,7 @@ import { ApiRegistry } from '@api/api-registry';
 import { EVALUATION_LEVEL_LABELS, EvaluationLevel, type StandardizationEvaluationRecord } from '@api/records/evaluation.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { toast } from '@core/messages';
 import { FORM } from '@shared/forms';
 import { openPage } from '@shared/open-page';

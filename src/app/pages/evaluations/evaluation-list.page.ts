@@ -3,7 +3,7 @@ import { EMPTY, Observable, catchError, map, of, switchMap } from 'rxjs';
 import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { whileInFront } from '@shared/taps/while-in-front';

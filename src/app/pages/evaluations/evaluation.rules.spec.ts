@@ -1,5 +1,5 @@
 import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { handedOver, isFinished, isOpen } from './evaluation.rules';
 
 it('lists an evaluation under one tab at most, also where its status comes as text', () => {

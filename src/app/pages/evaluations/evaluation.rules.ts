@@ -1,6 +1,6 @@
 import { EVALUATION_LEVEL_LABELS, EvaluationStatus, type StandardizationEvaluationRecord } from '@api/records/evaluation.record';
-import { dayText } from '@core/day-text';
-import { sameId } from '@core/same-id';
+import { dayText } from '@core/values/day-text';
+import { sameId } from '@core/values/same-id';
 import { type HandOff, flowTitle } from '@shared/tasks';
 
 export const isOpen = ({ status }: StandardizationEvaluationRecord): boolean =>

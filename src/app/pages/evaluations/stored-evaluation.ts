@@ -2,7 +2,7 @@ import { Observable, map } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { storedTask } from '@shared/tasks';
 
 /** An evaluation as the server has it now. Fails where it has none. */

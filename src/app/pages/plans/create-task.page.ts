@@ -5,7 +5,7 @@ import type { PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProjectRecord } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { toast } from '@core/messages';
 import { FormRowComponent } from '@shared/forms/form-row.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';

@@ -6,7 +6,7 @@ import { ApiRegistry } from '@api/api-registry';
 import { itemsOf } from '@api/records/paged-result.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { LocalTable } from '@core/local/local-table';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { type Approval, approvalPages } from '@pages/supervise';
 import { frontOfScreen } from '@platform/front';

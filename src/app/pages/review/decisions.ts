@@ -3,7 +3,7 @@ import { PlanType } from '@api/records/plan.record';
 import { type DocumentDecisionRecord, type ProblemRecord, type ProblemRecordShipRecord, ProblemStatus } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import type { LocalTable } from '@core/local/local-table';
-import { IdSet, sameId } from '@core/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import type { ReviewPlanPackage } from './package/review-plan-package';
 import { derivedStatus, isClosed, isDocumentProblem, rowOf } from './problem.rules';
 

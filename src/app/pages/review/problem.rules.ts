@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { type ProblemRecord, ProblemSourceType, ProblemStatus } from '@api/records/problem.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 /** Whatever was not found in a check stands for an enforcement document, and bears its id. */
 export const isDocumentProblem = ({ sourceType }: ProblemRecord): boolean => !sameId(sourceType, ProblemSourceType.Check);

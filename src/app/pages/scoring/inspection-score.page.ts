@@ -4,7 +4,7 @@ import { firstValueFrom, forkJoin } from 'rxjs';
 import { INSPECTION_TYPE, type InspectionPlanRecord } from '@api/records/inspection.record';
 import { PlanStatus } from '@api/records/plan.record';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { DonePages, OfflinePlanList, PLAN_LIST } from '@shared/lists';
 import { openPage } from '@shared/open-page';
 import { savedLate } from '@shared/tasks/task-saver';

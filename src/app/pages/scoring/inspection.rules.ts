@@ -1,6 +1,6 @@
 import type { InspectionPlanRecord, InspectorRecord, PlanContentRecord } from '@api/records/inspection.record';
 import type { LibraryCategoryRecord, LibraryRecord } from '@api/records/library.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 type Section = Pick<LibraryCategoryRecord, 'id' | 'name'>;
 

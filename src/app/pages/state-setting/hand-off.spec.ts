@@ -1,6 +1,6 @@
 import type { EngStateRecord, WorkflowFlowModule } from '@api/records/eng-state.record';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { engineeringUpdate, handedOver } from './hand-off';
 
 describe('the hand-off of a state setting', () => {

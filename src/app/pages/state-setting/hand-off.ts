@@ -9,8 +9,8 @@ import {
 } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
 import type { ProjectRecord } from '@api/records/project.record';
-import { dayText } from '@core/day-text';
-import { sameId } from '@core/same-id';
+import { dayText } from '@core/values/day-text';
+import { sameId } from '@core/values/same-id';
 import { type HandOff, flowTitle } from '@shared/tasks';
 
 type Attachment = Pick<FileRecord, 'uniqueId' | 'name'>;

@@ -2,8 +2,8 @@ import { Component, OnInit } from '@angular/core';
 import { forkJoin } from 'rxjs';
 import { ENG_STATE_SET_STATUS_LABELS, type EngStateRecord, EngStateSetStatus } from '@api/records/eng-state.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
-import { regionEnterpriseId } from '@core/region-enterprise';
-import { sameId } from '@core/same-id';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
+import { sameId } from '@core/values/same-id';
 import { engStateSheet, unitRows } from '@shared/sheets';
 import { TASK_RECORD, TaskRecord } from '@shared/sheets/task-record';
 

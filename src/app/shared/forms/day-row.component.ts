@@ -1,5 +1,5 @@
 import { Component, input, output, viewChild } from '@angular/core';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { DayPipe } from '../day.pipe';
 import { DayPickerComponent } from '../pickers';
 import { FormRowComponent } from './form-row.component';

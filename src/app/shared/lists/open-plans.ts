@@ -1,6 +1,6 @@
 import { Observable, Subscription, catchError, concatMap, forkJoin, map, of } from 'rxjs';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
 
 /** The open plans of one type: those on this device, then what else the server offers. */

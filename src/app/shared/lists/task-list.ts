@@ -9,7 +9,7 @@ import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
 import { toast } from '@core/messages';
-import { IdSet, sameId } from '@core/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
 import { savedLate, taskActions } from '../tasks/task-saver';

@@ -1,6 +1,6 @@
 import type { ParticipantFields } from '@api/records/routine.record';
 import type { UserProfile } from '@api/records/user.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { MemberEntry, MemberId, TeamTreeNode } from './team-tree';
 
 /** Ids and names stay side by side; every team stands once. */

@@ -1,5 +1,5 @@
 import type { TeamMemberRecord, TeamRecord } from '@api/records/user.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 /** The two ids of a member: plans and checks name their people by `accountNumber`, disclosures and documents by `id`. */
 export type MemberId = 'accountNumber' | 'id';

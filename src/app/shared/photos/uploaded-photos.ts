@@ -21,7 +21,7 @@ import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
 import { onDevice } from '@core/local/on-device';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { type FileStoreClients, FileTable } from '@offline/file-table';
 import type { PhotoStore } from './rows/images-camera.component';
 import { onServer } from './photo-view';

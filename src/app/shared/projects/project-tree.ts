@@ -1,6 +1,6 @@
 import type { OrgType, ProjectCompanyRecord } from '@api/records/project.record';
 import type { TeamRecord, UserTeam } from '@api/records/user.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { UsableProject } from '@offline/supervised-projects';
 
 /** A project with its engineerings, and whether they are unfolded. */

@@ -6,7 +6,7 @@ import {
   WARNING_CARD_LABELS,
 } from '@api/records/document.record';
 import type { ProjectExtend } from '@api/records/project.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import type { SheetRow } from './sheet-rows.component';
 
 type Document = Partial<EnforcementDocumentRecord>;

@@ -1,6 +1,6 @@
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { OrgType, type ProjectCompanyRecord, type ProjectExtend } from '@api/records/project.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { dictionaryLabel } from '@offline/data-dictionary';
 import { PROJECT_GRADE, projectCodeLabel } from '../projects/project-codes';
 import { unitOf } from '../projects/project-tree';

@@ -2,7 +2,7 @@ import { DictionaryType } from '@api/records/dictionary.record';
 import type { SupervisionDisclosureRecord } from '@api/records/disclosure.record';
 import { type EngStateRecord, EngStateSetStatus } from '@api/records/eng-state.record';
 import type { SupervisionRecordRow } from '@api/records/routine.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { projectCodeLabel } from '../projects/project-codes';
 import type { SheetRow } from './sheet-rows.component';
 

@@ -1,7 +1,7 @@
 import { Observable, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { OrgType, type ProjectCompanyRecord } from '@api/records/project.record';
-import { regionEnterpriseId } from '@core/region-enterprise';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { unitOf } from '../projects/project-tree';
 import type { SheetRow } from './sheet-rows.component';
 

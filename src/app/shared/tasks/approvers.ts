@@ -5,7 +5,7 @@ import type { WorkflowFlowModule } from '@api/records/eng-state.record';
 import type { TeamUserRecord } from '@api/records/user.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { Questions } from '../questions';
 import { whileInFront } from '../taps/while-in-front';
 

@@ -1,5 +1,5 @@
 import type { TeamRecord } from '@api/records/user.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 /** The department that a task names. That of a sub-team bears both names: 综合科/技术质量组. */
 export interface Department {

@@ -8,7 +8,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { AuthService } from '@auth/auth.service';
 import { statusOf } from '@core/connection';
 import { CoreService } from '@core/core.service';
-import { errorText } from '@core/error-text';
+import { errorText } from '@core/values/error-text';
 import { Overlays } from '@core/overlays';
 import { AppState } from '@platform/app-state';
 import { OneAtATime } from '@shared/taps/one-at-a-time';

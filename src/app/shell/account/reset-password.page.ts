@@ -4,7 +4,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { AuthService } from '@auth/auth.service';
 import { readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
-import { errorText } from '@core/error-text';
+import { errorText } from '@core/values/error-text';
 import { toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { OneAtATime } from '@shared/taps/one-at-a-time';

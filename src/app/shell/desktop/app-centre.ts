@@ -6,7 +6,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { AuthService } from '@auth/auth.service';
-import { STATION } from '@core/region-enterprise';
+import { STATION } from '@core/values/region-enterprise';
 import { openPage } from '@shared/open-page';
 import { TkIcon } from '@shared/icons/tk-icon';
 

@@ -10,7 +10,7 @@ import { ProjectWarning } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { regionEnterpriseId } from '@core/region-enterprise';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
 import { MapService, MapView, ProjectMapLayoutDirective, ProjectMarkerRecord } from '@shared/maps';
 import { openPage } from '@shared/open-page';

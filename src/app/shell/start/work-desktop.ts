@@ -2,7 +2,7 @@ import { Injectable, Type, inject } from '@angular/core';
 import type { IonNav } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
-import { errorText } from '@core/error-text';
+import { errorText } from '@core/values/error-text';
 import { AppState } from '@platform/app-state';
 import { whileMoving } from '@platform/movement';
 import { DesktopPage } from '../desktop/desktop.page';

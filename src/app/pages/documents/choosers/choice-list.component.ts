@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import type { Code } from '@api/records/code-table';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PAGE } from '@shared/page';
 
 addIcons({ checkmark });

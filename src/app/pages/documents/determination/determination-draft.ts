@@ -6,7 +6,7 @@ import {
   type WarningCard,
 } from '@api/records/document.record';
 import { type LibraryCategoryRecord, LibraryCategoryType, type LibraryRecord } from '@api/records/library.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { dictionaryLabel } from '@offline/data-dictionary';
 import type { PickNode } from '@shared/pickers';
 import { LONG_TERM, type Months, readDuration, typedDuration } from '../document-texts';

@@ -5,7 +5,7 @@ import { checkmarkCircle, ellipseOutline } from 'ionicons/icons';
 import type { Code } from '@api/records/code-table';
 import { DictionaryType } from '@api/records/dictionary.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';

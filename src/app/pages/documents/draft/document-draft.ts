@@ -8,7 +8,7 @@ import type {
 } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { dictionaryEntries, dictionaryLabel } from '@offline/data-dictionary';
 import { type MemberEntry, participantFields } from '@shared/people';
 import { readDuration } from '../document-texts';

@@ -1,6 +1,6 @@
 import type { EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { readDuration, writeDuration } from '../document-texts';
 import { checkOfficers } from './document-draft';
 import type { FormTables } from './form-tables';

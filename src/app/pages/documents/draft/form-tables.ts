@@ -6,7 +6,7 @@ import type { PlanRecord } from '@api/records/plan.record';
 import type { EngineeringMemberRecord, ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import type { ParticipantFields } from '@api/records/routine.record';
 import type { TeamRecord } from '@api/records/user.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { dictionaryEntries } from '@offline/data-dictionary';
 

@@ -1,6 +1,6 @@
 import { DeliveryMethod, DutySubjectKind, type EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { cardName } from '../document-texts';
 import { DocumentDraft } from './document-draft';
 import type { FormTables } from './form-tables';

@@ -1,7 +1,7 @@
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { type LibraryCategoryRecord, LibraryCategoryType, type LibraryRecord } from '@api/records/library.record';
 import { type EngineeringMemberRecord, OrgType, type ProjectCompanyRecord } from '@api/records/project.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { PickEntry } from '@shared/pickers';
 import { subjectKind } from '@shared/sheets/document-rows';
 import type { FormTables } from './form-tables';

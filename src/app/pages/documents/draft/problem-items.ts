@@ -1,7 +1,7 @@
 import { DictionaryType } from '@api/records/dictionary.record';
 import { type EnforcementDocumentRecord, WarningCard } from '@api/records/document.record';
 import { LibraryCategoryType, type TargetRecord } from '@api/records/library.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { dictionaryEntries } from '@offline/data-dictionary';
 import type { PickNode } from '@shared/pickers';
 import { type Deductions, writeDuration } from '../document-texts';

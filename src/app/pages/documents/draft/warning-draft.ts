@@ -1,7 +1,7 @@
 import { type EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
 import { OrgType } from '@api/records/project.record';
-import { dayText } from '@core/day-text';
-import { sameId } from '@core/same-id';
+import { dayText } from '@core/values/day-text';
+import { sameId } from '@core/values/same-id';
 import { DocumentDraft } from './document-draft';
 import { type Party, type Subject, storedParty, storedSubject, subjectCategories, unitParty, unitsOf, withTyped } from './parties';
 

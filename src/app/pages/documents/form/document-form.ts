@@ -4,7 +4,7 @@ import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictiona
 import { DutySubjectKind, type EnforcementDocumentRecord } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { ProblemsListPage } from '@pages/problems';
 import { whileMoving } from '@platform/movement';

@@ -7,7 +7,7 @@ import { PlanType } from '@api/records/plan.record';
 import { OpinionLetterFlag } from '@api/records/routine.record';
 import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PAGE } from '@shared/page';
 import { FilePdfPrintComponent, type PdfFile, PdfFiles } from '@shared/pdf';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';

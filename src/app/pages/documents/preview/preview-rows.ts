@@ -8,8 +8,8 @@ import {
   EnforcementDocumentType,
 } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
-import { dayText } from '@core/day-text';
-import { sameId } from '@core/same-id';
+import { dayText } from '@core/values/day-text';
+import { sameId } from '@core/values/same-id';
 import type { SheetRow } from '@shared/sheets';
 import { descriptionParts, documentName, personRows, rowsIf, termLabel } from '@shared/sheets/document-rows';
 import { type Months, cardName, deductionRows, systemCodeRows, typedDuration, unitCodeRow, writeDuration } from '../document-texts';

@@ -5,7 +5,7 @@ import {
   type RiskSuperviseRecord,
   RiskSuperviseType,
 } from '@api/records/equipment.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { FORM } from '@shared/forms';
 import { PAGE } from '@shared/page';
 import { Pickers, SinglePickPage } from '@shared/pickers';

@@ -1,6 +1,6 @@
 import { Component, OnInit } from '@angular/core';
 import type { RiskSuperviseRecord } from '@api/records/equipment.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { FORM } from '@shared/forms';
 import { PAGE } from '@shared/page';
 import { SHEET, type SheetRow } from '@shared/sheets';

@@ -3,7 +3,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { RISK_CONSTRUCTION_STATUS_LABELS, type RiskConstructionRecord } from '@api/records/equipment.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { DayPipe } from '@shared/day.pipe';
 import { openPage } from '@shared/open-page';

@@ -12,7 +12,7 @@ import type { ProjectExtend } from '@api/records/project.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { whileMoving } from '@platform/movement';
 import { DayPipe } from '@shared/day.pipe';

@@ -9,8 +9,8 @@ import {
 } from '@api/records/equipment.record';
 import type { UserProfile } from '@api/records/user.record';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
-import { sameId } from '@core/same-id';
+import { dayText } from '@core/values/day-text';
+import { sameId } from '@core/values/same-id';
 import type { Choice } from '@shared/pickers';
 
 type Supervisor = Pick<UserProfile, 'id' | 'name'> | null;

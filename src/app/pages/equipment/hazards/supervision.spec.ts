@@ -7,7 +7,7 @@ import type { RiskSuperviseRecord } from '@api/records/equipment.record';
 import { AuthService } from '@auth/auth.service';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Pickers, type SelectListPage } from '@shared/pickers';
 import { StackedPage } from '@shared/stacked-page';

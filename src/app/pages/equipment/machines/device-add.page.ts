@@ -1,7 +1,7 @@
 import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
 import type { JackingRecord } from '@api/records/equipment.record';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { AppState } from '@platform/app-state';
 import { frontOfScreen } from '@platform/front';
 import { DayPipe } from '@shared/day.pipe';

@@ -1,7 +1,7 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
 import type { EquipmentRecord } from '@api/records/equipment.record';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { DayPipe } from '@shared/day.pipe';
 import { FORM, FormPage } from '@shared/forms';

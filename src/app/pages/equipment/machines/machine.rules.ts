@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { EquipmentRecord } from '@api/records/equipment.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 
 export const StateColour = { Fine: '#108EE9', DueSoon: 'orange', Overdue: 'red' } as const;
 export type StateColour = (typeof StateColour)[keyof typeof StateColour];

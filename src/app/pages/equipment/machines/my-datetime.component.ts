@@ -1,6 +1,6 @@
 import { Component, input, output, viewChild } from '@angular/core';
 import { defaultIfEmpty } from 'rxjs';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { DayPickerComponent } from '@shared/pickers';
 
 /** One day picker for several rows of a form. */

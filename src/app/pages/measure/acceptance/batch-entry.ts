@@ -5,7 +5,7 @@ import type { TargetRecord } from '@api/records/library.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { AppState } from '@platform/app-state';
 import { saveForm } from '@shared/forms/save-form';

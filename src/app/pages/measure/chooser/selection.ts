@@ -1,7 +1,7 @@
 import type { TargetValueRecord } from '@api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 /** The type of the regions at which a choice of regions ends. */
 export const ROOM = 256;

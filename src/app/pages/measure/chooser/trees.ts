@@ -1,6 +1,6 @@
 import type { LibraryCategoryRecord, LibraryRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord, SectionRecord } from '@api/records/region.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { LibraryNode, isLibrary } from '@offline/measure/selection-controllers';
 
 /** The region type of the nodes that stand for sections. */

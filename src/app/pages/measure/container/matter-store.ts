@@ -3,7 +3,7 @@ import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { BatchRecord, MatterRecord } from '@api/records/batch.record';
 import type { UserProfile } from '@api/records/user.record';
 import { onDevice } from '@core/local/on-device';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import type { MeasurePoint } from '../points/measure-point';

@@ -1,7 +1,7 @@
 import { type MatterRecord, type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { type MeasureSelectionEvent, targetOf } from '../chooser/selection';
 import type { MeasurePoint } from '../points/measure-point';
 import { rowsBy } from '../points/point-loading';

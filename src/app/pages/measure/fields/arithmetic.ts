@@ -1,4 +1,4 @@
-import { math } from '@core/decimal';
+import { math } from '@core/values/decimal';
 
 /** What a text of decimal numbers, + - * / and parentheses comes to. Anything else gives no value: the text is read, never run. */
 export function evaluate(text: string): number | undefined {

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { Observable, defer } from 'rxjs';
 import type { ExtendFieldRecord } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { saveForm } from '@shared/forms/save-form';
 import { OneAtATime } from '@shared/taps/one-at-a-time';

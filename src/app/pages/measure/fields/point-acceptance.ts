@@ -1,6 +1,6 @@
 import type { TargetValueRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasurePanelData } from '../container/panel-data';
 import { formPhotoGroup } from '../drawing/photo-groups';

@@ -1,7 +1,7 @@
 import { ValueDataType, ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { MapMarkerRecord } from '@shared/maps';
 import type { MeasurePanelData } from '../container/panel-data';
 import { findingPhotoGroup } from '../drawing/photo-groups';

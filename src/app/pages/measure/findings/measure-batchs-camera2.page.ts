@@ -6,7 +6,7 @@ import type { Observable } from 'rxjs';
 import type { ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { RegionPartnerRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { saveForm } from '@shared/forms/save-form';
 import { PAGE } from '@shared/page';

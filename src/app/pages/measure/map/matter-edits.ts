@@ -1,6 +1,6 @@
 import { type MatterRecord, type TargetValueRecord, ValueDataType } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
 import type { MeasurePoint } from '../points/measure-point';
 import { ENTRY_LISTS, TargetFormula } from '../rating/codes';

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { type TargetValueRecord, ValueDataType, type ValuePointRecord } from '@api/records/batch.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { ICONS } from '@shared/icons/icons';
 import { LibraryFlag, formulaOf, libraryHas } from '../container/panel-data';
 import type { MeasurePoint, PointLook } from '../points/measure-point';

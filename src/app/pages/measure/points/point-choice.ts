@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, defer, filter, map, of, switchMap } from 'rxjs';
 import type { LibraryExtendRecord, TargetValueRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { Questions } from '@shared/questions';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
 import { TargetFormula } from '../rating/codes';

@@ -4,7 +4,7 @@ import type { GeometryRecord } from '@api/records/geometry.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
 import { toast } from '@core/messages';
-import { IdSet, sameId } from '@core/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { InitialSelection } from '../chooser/selection';
 import type { MeasurePanelData } from '../container/panel-data';

@@ -2,7 +2,7 @@ import { Observable, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EmptyGroupRecord, GeometryRecord } from '@api/records/geometry.record';
 import { LocalTable } from '@core/local/local-table';
-import { IdSet } from '@core/same-id';
+import { IdSet } from '@core/values/same-id';
 import type { RunnerTask } from '@core/task-runner';
 
 export type PointRow = GeometryRecord | EmptyGroupRecord;

@@ -2,7 +2,7 @@ import { Observable, forkJoin, map, of } from 'rxjs';
 import type { GeometryRecord } from '@api/records/geometry.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { IdSet } from '@core/same-id';
+import { IdSet } from '@core/values/same-id';
 import type { MapMarkerRecord } from '@shared/maps';
 import { Position, positionText, readPosition } from '../drawing/geometry-text';
 import type { MeasurePointsLocal } from './points-package';

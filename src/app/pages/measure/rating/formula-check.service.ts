@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
-import { math } from '@core/decimal';
-import { sameId } from '@core/same-id';
+import { math } from '@core/values/decimal';
+import { sameId } from '@core/values/same-id';
 import { TWO_TOLERANCES, TargetFormula, WarpOperate } from './codes';
 
 export type TargetTolerance = Pick<TargetRecord, 'warpOperate' | 'maxRate' | 'qualifiedRate'> & { warpValue: string };

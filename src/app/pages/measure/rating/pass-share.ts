@@ -1,5 +1,5 @@
 import { ValueResult } from '@api/records/batch.record';
-import { math } from '@core/decimal';
+import { math } from '@core/values/decimal';
 
 /** How many of the rated values have passed. */
 export interface PassShare {

@@ -1,7 +1,7 @@
 import { type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasurePanelData } from '../container/panel-data';
 import type { MeasurePoint } from '../points/measure-point';

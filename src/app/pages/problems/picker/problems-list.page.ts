@@ -7,7 +7,7 @@ import { addIcons } from 'ionicons';
 import { checkmarkCircle, ellipseOutline } from 'ionicons/icons';
 import { Observable, filter, of, switchMap } from 'rxjs';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';

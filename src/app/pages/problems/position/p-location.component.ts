@@ -3,7 +3,7 @@ import type { FeatureGroup, LatLng } from 'leaflet';
 import { Subject, Subscription, auditTime, exhaustMap, map, timer } from 'rxjs';
 import type { SheetLoadEvent } from '@map-library';
 import { CoreService } from '@core/core.service';
-import { WHOLE_SHEET } from '@core/sheet';
+import { WHOLE_SHEET } from '@core/values/sheet';
 import { MapService, type SheetMapHandle } from '@shared/maps/map.service';
 import { TAP_WINDOW } from '@shared/maps/drawings/picture-map';
 

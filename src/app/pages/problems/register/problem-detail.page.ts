@@ -6,7 +6,7 @@ import type { PlanRecord } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { FORM, FormPage } from '@shared/forms';
 import { PAGE } from '@shared/page';

@@ -5,8 +5,8 @@ import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { type EngStateRecord, EngStateTaskStatus } from '@api/records/eng-state.record';
 import { itemsOf } from '@api/records/paged-result.record';
 import type { SupervisionRecordRow } from '@api/records/routine.record';
-import { regionEnterpriseId } from '@core/region-enterprise';
-import { sameId } from '@core/same-id';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
+import { sameId } from '@core/values/same-id';
 import type { EngineeringData } from '@shared/sheets';
 import { disclosureRow, engStateRow, latestRecordFirst } from '@shared/lists/supervision-records';
 

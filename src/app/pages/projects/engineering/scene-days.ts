@@ -1,5 +1,5 @@
 import type { FileRecord } from '@api/records/file.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { onServer } from '@shared/photos';
 
 /** The scene photos of one day. */

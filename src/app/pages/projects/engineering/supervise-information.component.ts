@@ -3,7 +3,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { PlanType } from '@api/records/plan.record';
 import type { SupervisionRecordRow } from '@api/records/routine.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { DayPipe } from '@shared/day.pipe';
 import { openPage } from '@shared/open-page';
 import { SuperviseTypePipe } from '@shared/lists/supervision-records';

@@ -5,7 +5,7 @@ import { Subscription, defer, forkJoin } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import type { ProjectInfoRecord } from '@api/records/project.record';
 import { Overlays } from '@core/overlays';
-import { regionEnterpriseId } from '@core/region-enterprise';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { cameraPhotoGroups, operationPictureGroup } from '@offline/check/file-groups';
 import {
   type DrawingMarkerRecord,

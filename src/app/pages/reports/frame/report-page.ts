@@ -5,7 +5,7 @@ import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { toastFailure } from '@core/messages';
 import { DonePagerComponent, type DonePages } from '@shared/lists';
 import { PAGE } from '@shared/page';

@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 
 export const ReportDateType = { LastWeek: 1, LastMonth: 2, ThisWeek: 3 } as const;
 export type ReportDateType = (typeof ReportDateType)[keyof typeof ReportDateType];

@@ -5,7 +5,7 @@ import { EngStateTaskStatus } from '@api/records/eng-state.record';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { PLAN_TYPE_LABELS, PlanType } from '@api/records/plan.record';
 import type { SupervisionRecordRow } from '@api/records/routine.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { disclosureRow, engStateRow } from '@shared/lists/supervision-records';
 import type { ReportRange } from '../frame/report-range';
 import { type ReportField, type ReportRow, listed, plainText } from '../frame/report-table';

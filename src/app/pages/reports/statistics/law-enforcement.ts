@@ -1,5 +1,5 @@
 import type { LawEnforcementCountRecord } from '@api/records/report.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import type { ReportRange } from '../frame/report-range';
 import { type HeadCell, type ReportField, type ReportRow, gather, plainText } from '../frame/report-table';
 

@@ -1,5 +1,5 @@
 import type { ReportCountRecord, ReportCountsRecord } from '@api/records/report.record';
-import { math } from '@core/decimal';
+import { math } from '@core/values/decimal';
 import { type ReportField, type ReportRow, countText, gather, listed, plainText } from '../frame/report-table';
 
 /** The rows from top to bottom, each with the server's number of its statistic. */

@@ -2,7 +2,7 @@ import { Observable, forkJoin, of, switchMap } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { ReviewRoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { editableBasics, isFilledIn, newBasics } from '@offline/check/routine.rules';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
 

@@ -5,7 +5,7 @@ import { ApiRegistry } from '@api/api-registry';
 import { PROBLEM_LOG_STATUS_LABELS, type ProblemLogRecord, type ProblemRecord } from '@api/records/problem.record';
 import { AuthService } from '@auth/auth.service';
 import { EventBus } from '@core/event-bus';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PAGE } from '@shared/page';
 import { PageReads } from '@shared/page-reads';
 import { StackedPage } from '@shared/stacked-page';

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { ValueDataType } from '@api/records/batch.record';
 import type { Code, Labels } from '@api/records/code-table';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PAGE } from '@shared/page';
 import { EmptyStateComponent } from '@shared/states/empty-state.component';
 import { type LogStep, LogTimelineComponent } from './log-timeline.component';

@@ -3,7 +3,7 @@ import { Observable, defer, tap } from 'rxjs';
 import { type ProblemRecord, ProblemStatus } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { type Decision, Decisions, type Feedback, feedbackGroup } from '../decisions';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
 import { isClosed } from '../problem.rules';

@@ -4,7 +4,7 @@ import { Observable, firstValueFrom, tap } from 'rxjs';
 import { type ProblemRecord, ProblemStatus } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { whileMoving } from '@platform/movement';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';

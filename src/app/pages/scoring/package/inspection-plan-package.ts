@@ -2,7 +2,7 @@ import { Observable, map } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { InspectionPlanRecord } from '@api/records/inspection.record';
 import { type LibraryCategoryRecord, LibraryCategoryType } from '@api/records/library.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { RunnerTask } from '@core/task-runner';
 import { removalsTask } from '@offline/check/package-upload';
 import { LocalMeasure } from '@offline/measure/local-measure';

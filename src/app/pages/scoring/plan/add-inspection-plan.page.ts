@@ -8,7 +8,7 @@ import type { ProjectCompanyRecord } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { regionEnterpriseId } from '@core/region-enterprise';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { dictionaryEntries } from '@offline/data-dictionary';
 import { FORM } from '@shared/forms';
 import { OneAtATime } from '@shared/taps/one-at-a-time';

@@ -1,8 +1,8 @@
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { type InspectionPlanRecord, SupervisionCategory } from '@api/records/inspection.record';
 import type { ProjectCompanyRecord } from '@api/records/project.record';
-import { dayText } from '@core/day-text';
-import { sameId } from '@core/same-id';
+import { dayText } from '@core/values/day-text';
+import { sameId } from '@core/values/same-id';
 import { dictionaryLabel } from '@offline/data-dictionary';
 import { unitOf } from '@shared/projects/project-tree';
 import type { SheetRow } from '@shared/sheets';

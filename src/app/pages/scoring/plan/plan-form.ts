@@ -10,7 +10,7 @@ import {
 } from '@api/records/inspection.record';
 import { OrgType, type ProjectCompanyRecord } from '@api/records/project.record';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { dictionaryLabel } from '@offline/data-dictionary';
 import type { UsableProject } from '@offline/supervised-projects';
 import { unitOf } from '@shared/projects/project-tree';

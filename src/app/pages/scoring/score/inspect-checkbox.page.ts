@@ -5,7 +5,7 @@ import { forkJoin, map } from 'rxjs';
 import { InspectionItemResult, type InspectionPlanRecord, type PlanContentRecord } from '@api/records/inspection.record';
 import type { LibraryCategoryRecord, LibraryRecord } from '@api/records/library.record';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { saveForm } from '@shared/forms/save-form';
 import { PAGE } from '@shared/page';
 import { PageReads } from '@shared/page-reads';

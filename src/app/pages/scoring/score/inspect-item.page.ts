@@ -6,7 +6,7 @@ import type { InspectionPlanRecord } from '@api/records/inspection.record';
 import type { LibraryCategoryRecord } from '@api/records/library.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, toast } from '@core/messages';
 import { FORM } from '@shared/forms';

@@ -6,7 +6,7 @@ import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { FileTable } from '@offline/file-table';
 import { UploadedPhotos } from '@shared/photos';
 

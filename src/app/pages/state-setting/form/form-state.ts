@@ -5,7 +5,7 @@ import {
   EngStateSetStatus,
   EngStateStatusType,
 } from '@api/records/eng-state.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { Choice } from '@shared/pickers';
 
 /**

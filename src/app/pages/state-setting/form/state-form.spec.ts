@@ -1,5 +1,5 @@
 import type { EngStateRecord } from '@api/records/eng-state.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { formStateOf, stateUnder, statusFields } from './form-state';
 import { type StateForm, formOf, isComplete, recordOf } from './state-form';
 

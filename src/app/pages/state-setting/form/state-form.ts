@@ -1,7 +1,7 @@
 import type { Code } from '@api/records/code-table';
 import type { DataDictionaryRecord } from '@api/records/dictionary.record';
 import { type EngStateRecord, EngStateStatusType, EngStateTaskStatus } from '@api/records/eng-state.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import type { PickEntry } from '@shared/pickers';
 import { type Department, progressOf } from '@shared/tasks';
 import { FormState, formStateOf, statusFields } from './form-state';

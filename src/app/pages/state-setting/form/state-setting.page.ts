@@ -7,7 +7,7 @@ import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictiona
 import { type EngStateRecord, EngStateStatusType } from '@api/records/eng-state.record';
 import { AuthService } from '@auth/auth.service';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { FormRowComponent } from '@shared/forms';
 import { Questions } from '@shared/questions';
 import { BusyMarkComponent } from '@shared/states/busy-mark.component';

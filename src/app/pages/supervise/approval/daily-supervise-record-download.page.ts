@@ -6,7 +6,7 @@ import type { FileRecord } from '@api/records/file.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { SHEET_SIDE } from '@core/sheet';
+import { SHEET_SIDE } from '@core/values/sheet';
 import { downloadFile } from '@platform/download';
 import { MapMarkersComponent } from '@shared/maps';
 import { PAGE } from '@shared/page';

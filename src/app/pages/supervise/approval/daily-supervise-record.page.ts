@@ -9,7 +9,7 @@ import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.r
 import type { RoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Questions } from '@shared/questions';
 import { OneAtATime } from '@shared/taps/one-at-a-time';

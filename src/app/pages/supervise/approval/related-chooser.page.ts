@@ -4,7 +4,7 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { Observable, map } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { ProjectExtend } from '@api/records/project.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';

@@ -1,7 +1,7 @@
 import { Component, OnInit } from '@angular/core';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 

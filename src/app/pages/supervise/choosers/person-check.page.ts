@@ -5,7 +5,7 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import type { PersonCheckRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';

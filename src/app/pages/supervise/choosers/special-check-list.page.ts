@@ -5,7 +5,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import type { SupervisorTypeRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
-import { IdSet, sameId } from '@core/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { SpecialCheckChoice } from '@offline/check/routine.rules';
 import { PAGE } from '@shared/page';

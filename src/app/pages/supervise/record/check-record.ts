@@ -4,7 +4,7 @@ import type { EnforcementDocumentRecord, EnforcementDocumentType } from '@api/re
 import type { LibraryCategoryRecord } from '@api/records/library.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { CheckItemInputRecord, CheckItemType, RoutineRecord } from '@api/records/routine.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { checkItemLabel } from '@offline/check/routine.rules';
 import { dictionaryEntries, dictionaryLabel } from '@offline/data-dictionary';
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { ENFORCEMENT_DOCUMENT_LABELS, EnforcementDocumentType } from '@api/records/document.record';
 import { PlanType } from '@api/records/plan.record';
 import { CheckItemType } from '@api/records/routine.record';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 import { SHEET, type SheetRow } from '@shared/sheets';
 import { certificateLabels } from '../check-labels';
 import { CheckResultPipe, WorkerKindPipe } from '../supervision.pipes';

@@ -5,7 +5,7 @@ import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { type LibraryCategoryRecord, LibraryCategoryType } from '@api/records/library.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
-import { regionEnterpriseId } from '@core/region-enterprise';
+import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { unitsOfCheck } from '@shared/sheets';
 
 /** A supervision record as the server has it. */

@@ -1,7 +1,7 @@
 import { AfterViewInit, Component, ElementRef, NgZone, OnChanges, OnDestroy, inject, input, output, viewChild } from '@angular/core';
 import { CoreService } from '@core/core.service';
 import { Environment } from '@core/environment';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { type ArcgisModules, type ArcgisView, loadArcgis } from './arcgis-api';
 import { LOCAL_GRID, gridService } from '../coordinates/local-grid';
 import { ProjectMarkerRecord, projectIcon } from './project-marker';

@@ -1,5 +1,5 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { WHOLE_SHEET } from '@core/sheet';
+import { WHOLE_SHEET } from '@core/values/sheet';
 import { GeoMarkerRecord, PictureMap, PictureMapStyle } from './picture-map';
 
 /** A picture whose named points are round labels, coloured by kind. */

@@ -14,7 +14,7 @@ import type {
 } from 'leaflet';
 import type { SheetFeature, SheetLoadEvent } from '@map-library';
 import { CoreService } from '@core/core.service';
-import { SHEET_SIDE } from '@core/sheet';
+import { SHEET_SIDE } from '@core/values/sheet';
 import { clusterGroup } from '../cluster-group';
 import { featureLayer } from './feature-layer';
 import type { MapMarkerOperation, MapMarkerRecord, MarkerLayerName } from './map-marker';

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { WHOLE_SHEET } from '@core/sheet';
+import { WHOLE_SHEET } from '@core/values/sheet';
 import { GeoMarkerRecord, PictureMap, PictureMapStyle } from './picture-map';
 
 /** A project's operation picture or a drawing, with its areas and its camera and video points. */

@@ -6,7 +6,7 @@ import { isServerFile } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toast } from '@core/messages';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { Questions } from '../../questions';
 import type { CameraPictureOptions } from '../camera/camera-options';
 import { PhotoTilesComponent } from './photo-tiles.component';

@@ -4,7 +4,7 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { addIcons } from 'ionicons';
 import { radioButtonOff, radioButtonOn } from 'ionicons/icons';
 import type { Code, Labels } from '@api/records/code-table';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 addIcons({ radioButtonOff, radioButtonOn });
 

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 export interface Choice<Value = number> {
   value: Value;

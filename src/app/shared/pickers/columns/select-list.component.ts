@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, OnDestroy, OnInit, Output, inject, viewChildren } from '@angular/core';
 import { EventBus } from '@core/event-bus';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { ColumnController, ColumnNode, SelectListChange } from './column-controller';
 import { SelectItemComponent } from './select-item.component';
 

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { Observable, Subject } from 'rxjs';
-import { dayText } from '@core/day-text';
+import { dayText } from '@core/values/day-text';
 
 /** Without a bound the days would end with the year. */
 const LAST_DAY = '2099-12-31';

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, ellipseOutline } from 'ionicons/icons';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PAGE } from '../../page';
 import { ModalFrameComponent } from '../modal-frame.component';
 import { PickerPage } from '../picker-page';

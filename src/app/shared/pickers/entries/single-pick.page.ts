@@ -5,7 +5,7 @@ import { checkmark } from 'ionicons/icons';
 import { EMPTY, Subject, catchError, debounceTime, distinctUntilChanged, filter, switchMap } from 'rxjs';
 import { EnterprisesApi } from '@api/clients/enterprises.api';
 import { AuthService } from '@auth/auth.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PAGE } from '../../page';
 import { Questions } from '../../questions';
 import { PinyinFilterPipe, SearchBarComponent } from '../../search';

@@ -1,7 +1,7 @@
 import { Component, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PAGE } from '../../page';
 import { PinyinFilterPipe, SearchBarComponent } from '../../search';
 import { ModalFrameComponent } from '../modal-frame.component';

@@ -1,4 +1,4 @@
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 type Id = string | number | null;
 

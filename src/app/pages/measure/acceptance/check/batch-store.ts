@@ -2,7 +2,7 @@ import { Observable, concat, forkJoin, switchMap } from 'rxjs';
 import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { asSummarised } from '../../container/known-batch';
 import { isEntered } from '../../rating/formula-check.service';

@@ -9,7 +9,7 @@ import type {
 } from '@api/records/batch.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasurePanelData } from '../../container/panel-data';
 import { targetOf } from '../../chooser/selection';

@@ -1,7 +1,7 @@
 import { Observable, map } from 'rxjs';
 import type { BatchRecord, CoreBatchRecord } from '@api/records/batch.record';
 import type { ConstructionTeamRecord, DivisionRecord } from '@api/records/region.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../../chooser/selection';
 

@@ -1,6 +1,6 @@
 import { type TargetValueRecord, ValueResult } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
-import { math } from '@core/decimal';
+import { math } from '@core/values/decimal';
 import { fallsShort } from '../../rating/pass-share';
 import { isMainControl } from './check-item';
 

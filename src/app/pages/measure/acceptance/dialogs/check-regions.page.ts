@@ -1,7 +1,7 @@
 import { Component, OnInit } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import type { RegionRecord } from '@api/records/region.record';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 import { PAGE } from '@shared/page';
 import { PickerPage } from '@shared/pickers';
 import { TextFrameComponent } from './text-frame.component';

@@ -1,9 +1,9 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import type { BatchRegionRecord, CoreBatchRecord } from '@api/records/batch.record';
 import type { RegionRecord } from '@api/records/region.record';
-import { dayText } from '@core/day-text';
-import { math } from '@core/decimal';
-import { sameId } from '@core/same-id';
+import { dayText } from '@core/values/day-text';
+import { math } from '@core/values/decimal';
+import { sameId } from '@core/values/same-id';
 import { CheckResult, PARTIES, type Party, RoleType, isBarred, roleOf } from '../check/parties';
 
 const NOTHING = '--';

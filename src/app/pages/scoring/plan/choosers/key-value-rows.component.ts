@@ -5,7 +5,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import type { Code } from '@api/records/code-table';
-import { sameId } from '@core/same-id';
+import { sameId } from '@core/values/same-id';
 
 addIcons({ checkmark });
 

@@ -1,4 +1,4 @@
-import { CoreService } from './core.service';
+import { CoreService } from '../core.service';
 
 /** What a failed request carries along and nobody may read over the user's shoulder. */
 const SECRET = /authorization|password|token|^headers$|^body$/i;
