@@ -27,6 +27,9 @@ const BUILDING = 964;
 /** Region type that is never offered. */
 const HIDDEN_REGION = 1024;
 
+/** Bit of a target's `options`. */
+const HAS_PRESET_POINTS = 32;
+
 /** How many targets of one formula may be chosen besides the first. Of any other formula the first stands alone. */
 const FURTHER_TARGETS: Readonly<Record<number, number>> = { 1: 100, 2: 1, 4: 1, 8: 2, 16: 1, 32: 1, 4096: 2 };
 
@@ -122,6 +125,10 @@ function getBuilding(path: RegionPath): RegionRecord | undefined {
 
 export function isLibrary(node: LibraryNode): node is LibraryRecord {
   return !!(node as LibraryRecord).categoryId;
+}
+
+export function hasPresetPoints({ options }: TargetRecord): boolean {
+  return !!((options ?? 0) & HAS_PRESET_POINTS);
 }
 
 /** A library serves a region with one fitting target, a category with one such library below it. */

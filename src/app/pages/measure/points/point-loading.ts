@@ -6,9 +6,9 @@ import type { RegionDrawingRecord } from '@api/records/region.record';
 import { toast } from '@core/messages';
 import { IdSet, sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
+import { hasPresetPoints } from '@offline/measure/selection-controllers';
 import type { InitialSelection } from '../chooser/selection';
 import type { MeasurePanelData } from '../container/panel-data';
-import { hasPresetPoints } from '../rating/codes';
 import { type MeasurePoint, toIMapMarker } from './measure-point';
 
 /** The server's values are kept by building, whose id has so many characters. */

@@ -5,7 +5,7 @@ import { CoreService } from '@core/core.service';
 import type { RunnerTask } from '@core/task-runner';
 import { LocalMeasure } from '@offline/measure/local-measure';
 import { LocalMeasureList } from '@offline/measure/local-measure-list';
-import { hasPresetPoints } from '../rating/codes';
+import { hasPresetPoints } from '@offline/measure/selection-controllers';
 import { MeasurePointsGeoTable } from './points-table';
 
 const MODEL = 'points';

@@ -1,5 +1,3 @@
-import type { TargetRecord } from '@api/records/library.record';
-
 /** How a target is measured and rated. The spread of some entries is the largest less the smallest. */
 export const TargetFormula = {
   /** 主控: a switch says pass or fail. */
@@ -38,13 +36,6 @@ export const ENTRY_LISTS: readonly number[] = [TargetFormula.Pair, TargetFormula
 
 /** The formulas with a second tolerance, for the deviation from a control value (控制值). */
 export const TWO_TOLERANCES: readonly number[] = [TargetFormula.RowGroupWithControl, TargetFormula.SeveralWithControl];
-
-/** Bit of a target's `options`. */
-const HAS_PRESET_POINTS = 32;
-
-export function hasPresetPoints({ options }: TargetRecord): boolean {
-  return !!((options ?? 0) & HAS_PRESET_POINTS);
-}
 
 /** How a value must stand to the limit of its tolerance. */
 export const WarpOperate = { Below: 1, AtMost: 2, Above: 4, AtLeast: 8, Between: 16 } as const;

@@ -2,9 +2,7 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
 import { LocalMeasure } from '@offline/measure/local-measure';
-
-/** A target with this option takes no marks on the drawing. */
-const UNMARKED_TARGET = 32;
+import { hasPresetPoints } from '@offline/measure/selection-controllers';
 
 /** The measurement package of photographed defects. */
 export class CameraEditLocalMeasure extends LocalMeasure {
@@ -28,8 +26,9 @@ export class CameraEditLocalMeasure extends LocalMeasure {
     return false;
   }
 
+  /** Preset points take the place of marks on the drawing. */
   override whenSelected(selection?: { targets: TargetRecord[] }): void {
-    if (selection) this.config.mark = !selection.targets.some(({ options }) => (options ?? 0) & UNMARKED_TARGET);
+    if (selection) this.config.mark = !selection.targets.some(hasPresetPoints);
   }
 
   private narrowRegions(): void {

@@ -1,9 +1,9 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, ellipseOutline } from 'ionicons/icons';
 import { TkIcon } from '@shared/icons/tk-icon';
-import type { CheckItem } from '../check/check-item';
+import type { ItemWidget } from './item-widget';
 
 addIcons({ checkmarkCircle, ellipseOutline });
 
@@ -13,33 +13,27 @@ addIcons({ checkmarkCircle, ellipseOutline });
   imports: [IonIcon, TkIcon],
   styleUrl: './item-row.component.scss',
   template: `
-    @let one = item();
+    @let widget = owner();
+    @let one = widget.item();
     <button
       type="button"
       role="checkbox"
       class="tick"
       [attr.aria-label]="one.displayTitle"
       [attr.aria-checked]="one.checked"
-      (click)="ticked.emit()"
+      (click)="widget.change()"
     >
       <ion-icon [name]="one.checked ? 'checkmark-circle' : 'ellipse-outline'" aria-hidden="true" />
     </button>
-    @if (tips() && one.checked) {
-      <button type="button" class="tips" aria-label="验收标准" (click)="showTips.emit()"><tk-icon name="tk-tips" /></button>
+    @if (widget.tips() && one.checked) {
+      <button type="button" class="tips" aria-label="验收标准" (click)="widget.showTips.emit()"><tk-icon name="tk-tips" /></button>
     }
     <ng-content />
-    @if (positions() && one.checked && !one.passes) {
-      <button type="button" class="camera" aria-label="标记位置" (click)="position.emit()"><tk-icon name="tk-camera" /></button>
+    @if (widget.positions() && one.checked && !one.passes) {
+      <button type="button" class="camera" aria-label="标记位置" (click)="widget.position.emit()"><tk-icon name="tk-camera" /></button>
     }
   `,
 })
 export class ItemRowComponent {
-  readonly item = input.required<CheckItem>();
-  /** The package marks where values were found. */
-  readonly positions = input(false);
-  /** The entry shows the item's standard when it is asked to. */
-  readonly tips = input(false);
-  readonly ticked = output();
-  readonly showTips = output();
-  readonly position = output();
+  readonly owner = input.required<ItemWidget>();
 }

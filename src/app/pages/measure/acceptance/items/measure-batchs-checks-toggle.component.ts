@@ -9,14 +9,7 @@ import { ItemWidget } from './item-widget';
   styleUrl: './item.scss',
   template: `
     @let one = item();
-    <item-row
-      [item]="one"
-      [positions]="positions()"
-      [tips]="tips()"
-      (ticked)="change()"
-      (showTips)="showTips.emit()"
-      (position)="position.emit()"
-    >
+    <item-row [owner]="this">
       @if (one.checked) {
         <button type="button" role="switch" class="title" [attr.aria-checked]="one.passes" (click)="toggle()">
           <span>{{ one.displayTitle }}</span>

@@ -22,14 +22,7 @@ const SYMBOLS: Readonly<Record<string, string | undefined>> = {
   styleUrl: './item.scss',
   template: `
     @let one = item();
-    <item-row
-      [item]="one"
-      [positions]="positions()"
-      [tips]="tips()"
-      (ticked)="change()"
-      (showTips)="showTips.emit()"
-      (position)="position.emit()"
-    >
+    <item-row [owner]="this">
       @if (one.checked) {
         <button type="button" class="title" (click)="choose()">
           <span
