@@ -8,7 +8,7 @@ import { copyText } from '@platform/clipboard';
 import { showDialog } from '@platform/movement';
 import type { Confirmation, DeployService } from './deploy.service';
 import { errorText } from './values/error-text';
-import { toast } from './messages';
+import { toast, toastFailure } from './messages';
 
 /** The messages and questions that may come up over any page. */
 @Injectable({ providedIn: 'root' })
@@ -45,7 +45,7 @@ export class Overlays {
       inputs: [{ type: 'text', name: '错误信息', placeholder: '错误信息', value: text }],
       buttons: [
         { text: '取消', role: 'cancel' },
-        { text: '复制', handler: () => toast(copyText(text) ? '复制成功' : '复制失败') },
+        { text: '复制', handler: () => (copyText(text) ? toast('复制成功') : toastFailure('复制失败')) },
       ],
     });
     await alert.onDidDismiss();
@@ -78,7 +78,7 @@ export class Overlays {
       message,
       buttons: [
         { text: '暂不重启', role: 'cancel' },
-        { text: '现在重启', handler: () => void deploy.redirect().subscribe({ error: () => toast('重启失败') }) },
+        { text: '现在重启', handler: () => void deploy.redirect().subscribe({ error: () => toastFailure('重启失败') }) },
       ],
     });
   }

@@ -1,6 +1,6 @@
 import { Type } from '@angular/core';
 import type { IonNav } from '@ionic/angular/ion-nav';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { bringIn } from '@platform/movement';
 
 /** Fetches the code of a page. */
@@ -11,6 +11,6 @@ export async function openPage(nav: IonNav, load: LaterPage, fields: object = {}
   try {
     await bringIn(async () => nav.push(await load(), fields));
   } catch {
-    toast('加载失败');
+    toastFailure('加载失败');
   }
 }

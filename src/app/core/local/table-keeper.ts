@@ -1,6 +1,6 @@
 import { whenLeaving } from '@platform/leaving';
 import { CoreService } from '../core.service';
-import { SAVE_FAILED, toast } from '../messages';
+import { SAVE_FAILED, toastFailure } from '../messages';
 import { nextTurn, tableText, toText } from './row-text';
 import { TableFiles, deviceTables, lastMoment, otherWindows, webTables } from './table-files';
 
@@ -223,7 +223,7 @@ class TableKeeper {
         const answers = await this.writeChanges(key, shelf, times, begun);
         begun.forEach(({ resolve }, index) => resolve(answers[index]));
       } catch (error) {
-        toast(SAVE_FAILED);
+        toastFailure(SAVE_FAILED);
         for (const { reject } of begun.length ? begun : shelf.changes.splice(0)) reject(error);
       }
     }
@@ -331,7 +331,7 @@ class TableKeeper {
 
   /** Told once, until everything is saved again. */
   private tellFailure(key: string): void {
-    if (!this.failing.size) toast(SAVE_FAILED);
+    if (!this.failing.size) toastFailure(SAVE_FAILED);
     this.failing.add(key);
   }
 

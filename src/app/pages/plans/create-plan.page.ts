@@ -2,7 +2,7 @@ import { Component, OnInit } from '@angular/core';
 import { map, shareReplay } from 'rxjs';
 import type { PlanType } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import type { UsableProject } from '@offline/supervised-projects';
 import { openPage } from '@shared/open-page';
 import { whileInFront } from '@shared/taps/while-in-front';
@@ -35,7 +35,7 @@ export class CreatePlanPage extends ProjectChooser implements OnInit {
   createPlan(selectData: UsableProject): void {
     this.teams.pipe(whileInFront()).subscribe({
       next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type, begun: this.begun }),
-      error: () => toast('加载失败'),
+      error: () => toastFailure('加载失败'),
     });
   }
 }

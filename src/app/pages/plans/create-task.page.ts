@@ -6,7 +6,7 @@ import type { ProjectRecord } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/values/day-text';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { FormRowComponent } from '@shared/forms/form-row.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
@@ -88,7 +88,7 @@ export class CreateTaskPage implements OnInit {
       defer(() => businessPlan.putRoutine(enterpriseId, this.plan.id, participantFields(this.users))),
       defer(() => this.showList()),
     );
-    this.taps.run(create.pipe(takeLast(1)), this.plan).subscribe({ error: () => toast('创建失败') });
+    this.taps.run(create.pipe(takeLast(1)), this.plan).subscribe({ error: () => toastFailure('创建失败') });
   }
 
   /** Back to the list of plans, past the choice of the engineering. */

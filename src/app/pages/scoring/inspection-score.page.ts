@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom, forkJoin } from 'rxjs';
 import { INSPECTION_TYPE, type InspectionPlanRecord } from '@api/records/inspection.record';
 import { PlanStatus } from '@api/records/plan.record';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { DonePages, OfflinePlanList, PLAN_LIST } from '@shared/lists';
 import { openPage } from '@shared/open-page';
@@ -80,7 +80,7 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
     this.transfer.begin(this.local, row, async () => {
       const local = this.local.packageOf(row);
       const [sections, plan] = await firstValueFrom(forkJoin([local.sectionsOf(row), local.Plan.stored()]));
-      if (!sections) return toast(FINISH_FAILED);
+      if (!sections) return toastFailure(FINISH_FAILED);
       if (!(await this.transfer.ask('是否完成计划', '确定'))) return;
       const unscored = sections.find((section) => !isScored(plan, section));
       if (unscored) return toast(`第${unscored.orderNo ?? ''}项未完成`);

@@ -9,7 +9,7 @@ import { ellipsisVertical } from 'ionicons/icons';
 import { EMPTY, Observable, defer, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
 import { whileMoving } from '@platform/movement';
 import { DayPipe } from '../day.pipe';
@@ -140,7 +140,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
     this.transfer.actions.run(work, plan.id).subscribe({
       next: () => (changed = true),
       error: () => {
-        toast(failure);
+        toastFailure(failure);
         this.plans.load();
       },
       complete: () => {

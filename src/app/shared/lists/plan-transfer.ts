@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, Subject, defer, firstValueFrom, lastValueFrom } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { NetworkService, NetworkState } from '@core/network.service';
 import type { RoutinePackage } from '@offline/check/routine-package';
 import type { RoutinePlanStore } from '@offline/check/routine-plan-store';
@@ -60,7 +60,7 @@ export class PlanTransfer {
 
   /** Does something with a plan, unless something is done with it already. */
   begin<Row extends ListedPlan>(store: DownloadedPlans<Row>, plan: Pick<Row, 'id'>, work: () => Promise<unknown>): void {
-    if (!store.isRunning(plan)) this.actions.run(defer(work), plan.id).subscribe({ error: () => toast('发生错误') });
+    if (!store.isRunning(plan)) this.actions.run(defer(work), plan.id).subscribe({ error: () => toastFailure('发生错误') });
   }
 
   /** Gives what the transfer gives, or nothing after a failure, which the user is told. */
@@ -70,7 +70,7 @@ export class PlanTransfer {
       this.ended.next();
       return outcome;
     } catch {
-      toast(failure);
+      toastFailure(failure);
       this.ended.next();
       return undefined;
     }

@@ -8,7 +8,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { IdSet, sameId } from '@core/values/same-id';
 import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
@@ -137,7 +137,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   }
 
   private change(task: Task, work: Observable<unknown>, failure: string): void {
-    taskActions.run(work, task.id).subscribe({ error: CoreService.error(() => toast(failure)) });
+    taskActions.run(work, task.id).subscribe({ error: CoreService.error(() => toastFailure(failure)) });
   }
 
   /** The row goes even if the open tasks can't be read again. */
@@ -153,6 +153,6 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
 
   /** A list that could not be read must not pass for an empty one. */
   protected read<T>(request: Observable<T>): Observable<T> {
-    return this.reads.follow(request).pipe(tap({ error: () => toast('加载失败') }));
+    return this.reads.follow(request).pipe(tap({ error: () => toastFailure('加载失败') }));
   }
 }

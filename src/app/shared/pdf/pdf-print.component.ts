@@ -15,7 +15,7 @@ import {
 import { finalize, last, switchMap } from 'rxjs';
 import { documentUrl } from '@api/file-address';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { Printer } from '@platform/printer';
 import { PageReads } from '../page-reads';
 import { BusyMarkComponent } from '../states/busy-mark.component';
@@ -67,7 +67,7 @@ abstract class PdfView {
 
   private fail(): void {
     this.state.set('failed');
-    this.reads.whenInFront(() => toast('加载失败'));
+    this.reads.whenInFront(() => toastFailure('加载失败'));
   }
 }
 

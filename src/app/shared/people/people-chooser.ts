@@ -3,7 +3,7 @@ import { EMPTY, Observable, catchError, map, switchMap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { TeamRecord } from '@api/records/user.record';
 import { AuthService } from '@auth/auth.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { Pickers, SelectListPage } from '../pickers';
 import { whileInFront } from '../taps/while-in-front';
 import { type MemberEntry, type MemberId, type TeamTreeNode, teamTree } from './team-tree';
@@ -31,7 +31,7 @@ export class PeopleChooser {
     return teams.pipe(
       whileInFront(),
       catchError(() => {
-        toast('加载失败');
+        toastFailure('加载失败');
         return EMPTY;
       }),
       map((rows) => teamTree(rows, memberId)),

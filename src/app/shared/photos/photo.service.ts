@@ -3,7 +3,7 @@ import { EMPTY, Observable, concat, defer, from, ignoreElements, map, switchMap,
 import { fileExtension } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { TaskRunner } from '@core/task-runner';
 import { FileService } from '@offline/file.service';
 import { canRecordVideo } from '@platform/camera-preview';
@@ -68,7 +68,7 @@ export class PhotoService {
         const id = CoreService.uuid();
         return this.file.writeFile(id, jpeg, { replace: true }, 'jpg').pipe(
           map((url) => newRecord(id, url, 'jpg')),
-          tap({ error: () => toast('保存失败') }),
+          tap({ error: () => toastFailure('保存失败') }),
         );
       }),
     );

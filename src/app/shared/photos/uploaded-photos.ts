@@ -20,7 +20,7 @@ import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
 import { onDevice } from '@core/local/on-device';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { type FileStoreClients, FileTable } from '@offline/file-table';
 import type { PhotoStore } from './rows/images-camera.component';
@@ -119,7 +119,7 @@ export class UploadedPhotos implements PhotoStore {
 
   private fail(photo: FileRecord): void {
     this.failed.update((photos) => [...without(photos, [photo]), photo]);
-    toast('上传失败');
+    toastFailure('上传失败');
   }
 
   private forgetFailure(photo: FileRecord): void {

@@ -1,6 +1,6 @@
 import { Observable, Subject, switchMap } from 'rxjs';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { StackedPage } from '../stacked-page';
 import { OneAtATime } from '../taps/one-at-a-time';
 
@@ -24,7 +24,9 @@ export class TaskSaver {
 
   /** A request that fails leaves the page open with what was entered, and says so. A second tap meanwhile does nothing. */
   save(request: Observable<unknown>, failure = '保存失败'): void {
-    taskActions.run(request.pipe(switchMap(() => this.close())), this.task()).subscribe({ error: CoreService.error(() => toast(failure)) });
+    taskActions
+      .run(request.pipe(switchMap(() => this.close())), this.task())
+      .subscribe({ error: CoreService.error(() => toastFailure(failure)) });
   }
 
   private async close(): Promise<void> {

@@ -2,7 +2,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectorRef, Component, Type, ViewEncapsulation, inject, viewChildren } from '@angular/core';
 import { filter, switchMap } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { PushService } from '@core/push.service';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { AppCenterPage } from './app-centre';
@@ -71,7 +71,7 @@ export class DesktopPage {
     try {
       tab.page ??= await tab.load();
     } catch {
-      if (tab === this.selected) toast('加载失败');
+      if (tab === this.selected) toastFailure('加载失败');
       return;
     }
     this.changes.detectChanges();

@@ -12,7 +12,7 @@ import { finalize } from 'rxjs';
 import { PushApi } from '@api/clients/push.api';
 import type { MessageRecord } from '@api/records/message.record';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { PAGE } from '@shared/page';
 import { PageReads } from '@shared/page-reads';
 import { openPage } from '@shared/open-page';
@@ -91,7 +91,7 @@ export class MessageCenterPage {
           this.show_default = totalNum === 0;
           then?.();
         },
-        error: () => this.reads.whenInFront(() => toast('加载失败')),
+        error: () => this.reads.whenInFront(() => toastFailure('加载失败')),
       });
   }
 
@@ -116,7 +116,7 @@ export class MessageCenterPage {
     void this.delete_confirm('确定删除此消息吗？', () =>
       this.push.deleteMessage(message.id).subscribe({
         next: () => this.remove([message]),
-        error: () => toast('删除失败'),
+        error: () => toastFailure('删除失败'),
       }),
     );
   }

@@ -3,7 +3,7 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { CoreService } from '@core/core.service';
 import { later } from '@core/later';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { PushService } from '@core/push.service';
 import { AppState } from '@platform/app-state';
 import { nameDialogs } from '@platform/dialog-names';
@@ -75,7 +75,7 @@ export class AppRoot implements AfterViewInit {
   }
 
   private async askPermissions(): Promise<void> {
-    if ((await requestPermissions()) === 'refused') toast('设备未受权应用使用相机，目前无法正常使用拍照功能！');
+    if ((await requestPermissions()) === 'refused') toastFailure('设备未受权应用使用相机，目前无法正常使用拍照功能！');
   }
 
   /** The number on the application's icon counts what came while it was away. */

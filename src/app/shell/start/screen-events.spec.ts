@@ -38,8 +38,9 @@ describe('messages on the screen', () => {
 
   it('never hide a failure: each is told once, when its turn has come', async () => {
     toast('同步完成');
-    for (const message of [SAVE_FAILED, '定位成功', '发生错误', SAVE_FAILED]) toast(message);
-    toastFailure('统计服务暂不可用');
+    toastFailure(SAVE_FAILED);
+    toast('定位成功');
+    for (const message of ['发生错误', SAVE_FAILED, '统计服务暂不可用']) toastFailure(message);
     await vi.dynamicImportSettled();
     for (const [turn, message] of ['同步完成', SAVE_FAILED, '发生错误', '统计服务暂不可用'].entries()) {
       await vi.waitFor(() => expect(showToast.mock.calls.slice(turn)).toEqual([[message, 'bottom']]));

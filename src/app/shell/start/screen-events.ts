@@ -4,7 +4,7 @@ import type { DeployService } from '@core/deploy.service';
 import { EventBus } from '@core/event-bus';
 import { fetchAhead } from '@core/fetch-ahead';
 import { later } from '@core/later';
-import { type Notice, isFailure } from '@core/messages';
+import type { Notice } from '@core/messages';
 import type { TaskRunError } from '@core/task-runner';
 
 /** By then the first page stands. */
@@ -34,7 +34,7 @@ export class ScreenEvents {
 
   private tell(notice: Notice, position: Toast['position']): void {
     const isIdle = !this.toasts.length;
-    const mustWait = isFailure(notice) && !this.toasts.some(({ message }) => message === notice.message);
+    const mustWait = notice.failure && !this.toasts.some(({ message }) => message === notice.message);
     if (isIdle || mustWait) this.toasts.push({ message: notice.message, position });
     if (isIdle) void this.showNext();
   }

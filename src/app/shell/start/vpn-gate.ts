@@ -3,7 +3,7 @@ import { ReplaySubject, switchMap } from 'rxjs';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import type { RequestPassage } from '@core/events';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { Vpn, type VpnAccount } from '@platform/vpn';
 
 /** A connection that stands is not made again for as long as a run can last. */
@@ -46,17 +46,17 @@ export class VpnGate {
   private connect(): void {
     this.lastAttempt = performance.now();
     const patience = setTimeout(() => this.open(), PATIENCE);
-    const end = (message: string) => {
+    const end = (tell: () => void) => {
       clearTimeout(patience);
-      setTimeout(() => toast(message), OUTCOME_AFTER);
+      setTimeout(tell, OUTCOME_AFTER);
       this.open();
     };
     toast('正在连接VPN');
     this.vpn.connect(CoreService.config.get<VpnAccount>(CoreService.identity === 'kmyp' ? 'vpn' : 'testVpn')).then(
-      () => end('VPN连接成功'),
+      () => end(() => toast('VPN连接成功')),
       () => {
         this.lastAttempt = null;
-        end('VPN连接失败');
+        end(() => toastFailure('VPN连接失败'));
       },
     );
   }

@@ -3,7 +3,7 @@ import { EMPTY, Observable, catchError, defer, filter, of, switchMap } from 'rxj
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { DutySubjectKind, type EnforcementDocumentRecord } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { ProblemsListPage } from '@pages/problems';
@@ -128,7 +128,7 @@ export abstract class DocumentForm<Draft extends DocumentDraft> extends FormPage
   protected pickItem(fields: Partial<ProblemsListPage<ChosenItem>>): Observable<ItemSelection> {
     return defer(() => whileMoving(() => import('@pages/problems'))).pipe(
       catchError(() => {
-        toast('加载失败');
+        toastFailure('加载失败');
         return EMPTY;
       }),
       switchMap((problems) =>

@@ -1,6 +1,6 @@
 import { Component, OnInit, viewChild } from '@angular/core';
 import { documentUrl } from '@api/file-address';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { PAGE } from '@shared/page';
 import { type PdfFile, PdfPrintComponent } from '@shared/pdf';
 import { PdfPage } from './pdf-page';
@@ -42,7 +42,7 @@ export class DocumentPdfPage extends PdfPage implements OnInit {
     const { uniqueId, name } = this.item;
     this.filename = name;
     this.pic ||= uniqueId && documentUrl(uniqueId);
-    if (!this.pic) toast('加载失败');
+    if (!this.pic) toastFailure('加载失败');
   }
 
   sharePrint(): void {

@@ -4,7 +4,7 @@ import type { CoreBatchRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { AppState } from '@platform/app-state';
@@ -67,7 +67,7 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
   private readonly appState = inject(AppState);
   private readonly fieldRows = viewChildren(MeasureBatchsCheckForms);
   private readonly asking = new OneAtATime();
-  private readonly failed = CoreService.error(() => toast('发生错误'));
+  private readonly failed = CoreService.error(() => toastFailure('发生错误'));
   private reading?: Subscription;
   private releaseBackButton?: () => void;
   /** The batch that the page has asked for is saved or discarded. */
@@ -105,8 +105,8 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
   }
 
   newBatch(summary?: CoreBatchRecord): void {
-    const refusal = summary && this.refusal(summary);
-    if (refusal) return toast(refusal);
+    if (summary && isBarred(summary, this.roleType)) return toastFailure('贵单位已被设置为未自检，因此此验收批无法添加自检。');
+    if (summary && this.isAccepted(summary)) return toast('您已完成该批次验收');
     this.reading?.unsubscribe();
     this.reading = openBatch(this.local(), this.data(), this.role, summary).subscribe({
       next: (open) => this.show(open),
@@ -222,10 +222,9 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
     if (element.isConnected && !element.closest('measure-batchs-checks-values, .box')) this.typing.close();
   }
 
-  private refusal(summary: CoreBatchRecord): string | undefined {
-    if (isBarred(summary, this.roleType)) return '贵单位已被设置为未自检，因此此验收批无法添加自检。';
-    const isDone = !isCheckedHere(summary) && summary[(this.role.party ?? PARTIES.owner).date];
-    return this.local().config.ignoreReview && isDone ? '您已完成该批次验收' : undefined;
+  /** The party has done so elsewhere, and this entry leaves it at that. */
+  private isAccepted(summary: CoreBatchRecord): boolean {
+    return !!this.local().config.ignoreReview && !isCheckedHere(summary) && !!summary[(this.role.party ?? PARTIES.owner).date];
   }
 
   private show(open: OpenBatch): void {
@@ -234,7 +233,8 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
     this.checkResult();
     this.releaseBackButton ??= this.appState.onBackButton(() => this.cancel(), BACK_PRIORITY);
     this.workingChanged.emit(true);
-    if (!open.responsible.units.length) toast(`当前部位及工序未配置${this.local().config.ignoreteam ? '施工单位' : '施工班组'}，无法录入!`);
+    if (!open.responsible.units.length)
+      toastFailure(`当前部位及工序未配置${this.local().config.ignoreteam ? '施工单位' : '施工班组'}，无法录入!`);
   }
 
   private offer(choice: UnitChoice): void {

@@ -1,6 +1,6 @@
 import { AsyncSubject, Observable, map, of } from 'rxjs';
 import type { RegionDrawingRecord } from '@api/records/region.record';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import type { OfflineProject } from '@offline/offline-project';
 import type { MapMarkersComponent, SheetFeature } from '@shared/maps';
 
@@ -49,7 +49,7 @@ export class ShownDrawing {
   inited(loaded: boolean): void {
     if (loaded) return this.answer(true);
     this.broken = !this.widget().map;
-    toast(DRAWING_FAILED);
+    toastFailure(DRAWING_FAILED);
     // The next choice tries it anew.
     this.clear();
   }

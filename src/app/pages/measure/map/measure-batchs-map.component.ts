@@ -4,7 +4,7 @@ import { ValueDataType, ValueResult } from '@api/records/batch.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { MapMarkersComponent, type SheetFeature } from '@shared/maps';
@@ -125,7 +125,10 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
     const { drawing } = data.event;
     this.isPopup = hasPopup(data);
     this.isKeyboard = !!drawing?.drawingId && !(formulaOf(data) & NO_VALUES) && this.local().config.isKeyboard !== false;
-    if (!drawing?.drawingId) return this.giveUp('所选择部位与指标未配置图纸');
+    if (!drawing?.drawingId) {
+      toast('所选择部位与指标未配置图纸');
+      return this.giveUp();
+    }
     // The loading doesn't wait for its indicator to come up.
     const ended = new AsyncSubject<void>();
     this.overlays.showWhile(ended, false).subscribe();
@@ -177,7 +180,8 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
     return findDrawingFile(local, drawing).pipe(
       switchMap((file) => {
         if (!file) {
-          this.giveUp(DRAWING_MISSING);
+          toastFailure(DRAWING_MISSING);
+          this.giveUp();
           return EMPTY;
         }
         const points = loadPoints(local, data, drawing, file.uniqueId, this.roleType);
@@ -199,8 +203,7 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
   }
 
   /** The picture before goes: a point placed on it would be filed under this selection. */
-  private giveUp(message?: string): void {
+  private giveUp(): void {
     this.drawing.clear();
-    if (message) toast(message);
   }
 }

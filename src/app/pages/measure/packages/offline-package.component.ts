@@ -6,7 +6,7 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { EMPTY, Observable, Subscription, catchError, concatMap, defaultIfEmpty, finalize, forkJoin, map, of, tap } from 'rxjs';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import type { OfflineItem, OfflineList, OfflineListRecord } from '@offline/offline-list';
 import { PAGE } from '@shared/page';
 import { Questions } from '@shared/questions';
@@ -82,7 +82,7 @@ export class OfflinePackageComponent implements OnDestroy {
     };
     const failed = () => {
       this.downloading = false;
-      toast('发生错误');
+      toastFailure('发生错误');
     };
     this.local().download(this.projectList, item, done, failed);
   }
@@ -94,7 +94,7 @@ export class OfflinePackageComponent implements OnDestroy {
       toast('上传完成');
       CoreService.events.emit('offline:refresh', {});
     };
-    this.local().upload(group, item, done, () => toast('上传失败'));
+    this.local().upload(group, item, done, () => toastFailure('上传失败'));
   }
 
   delete(item: OfflineItem): void {
@@ -128,7 +128,7 @@ export class OfflinePackageComponent implements OnDestroy {
           refresher?.complete();
         }),
       )
-      .subscribe({ next: (groups) => (this.projectList = groups), error: CoreService.error(() => toast('发生错误')) });
+      .subscribe({ next: (groups) => (this.projectList = groups), error: CoreService.error(() => toastFailure('发生错误')) });
   }
 
   /** A package that can't be read may well hold something. */

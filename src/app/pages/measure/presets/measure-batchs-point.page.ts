@@ -4,7 +4,7 @@ import { EMPTY, Observable, Subject, catchError, concatMap, defer, map, of, swit
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { AppState } from '@platform/app-state';
 import { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
@@ -159,7 +159,7 @@ export class MeasureBatchsPointPage implements OnInit {
       switchMap((file) => {
         this.handling.reset();
         if (!file) {
-          toast(DRAWING_MISSING);
+          toastFailure(DRAWING_MISSING);
           return of(false);
         }
         const groupId = this.local.getMeasureGeoGroup(region, library, targets[0], drawing!);
@@ -212,6 +212,6 @@ export class MeasureBatchsPointPage implements OnInit {
 }
 
 function failed(error: unknown): Observable<false> {
-  CoreService.error(() => toast('发生错误'))(error);
+  CoreService.error(() => toastFailure('发生错误'))(error);
   return of(false);
 }

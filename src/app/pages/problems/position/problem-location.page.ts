@@ -1,7 +1,7 @@
 import { Component, DestroyRef, OnInit, inject } from '@angular/core';
 import { IonModalToken } from '@ionic/angular';
 import type { ProblemRecord } from '@api/records/problem.record';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { AppState } from '@platform/app-state';
 import { PAGE } from '@shared/page';
 import { StackedPage } from '@shared/stacked-page';
@@ -62,7 +62,7 @@ export class ProblemLocationPage implements OnInit {
 
   onPicLoad(success: boolean): void {
     this.loading = false;
-    if (!success) toast('加载失败');
+    if (!success) toastFailure('加载失败');
   }
 
   latLngChange(point: string): void {

@@ -1,5 +1,5 @@
 import { Component, ElementRef, OnDestroy, inject, viewChild } from '@angular/core';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { PAGE } from '@shared/page';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
@@ -79,7 +79,7 @@ export class ProgressVideoPage extends PickerPage<void> implements OnDestroy {
     this.close();
     // Both show at once, so they stand apart.
     if (!this.uri) void this.overlays.showToast('没有配置视频url地址', 'middle', 2000);
-    toast('播放视频失败，请稍后重试！');
+    toastFailure('播放视频失败，请稍后重试！');
   }
 
   override close(): void {

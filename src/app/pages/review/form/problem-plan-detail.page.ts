@@ -9,7 +9,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { countText } from '@core/values/count-text';
 import { dayText } from '@core/values/day-text';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { checkTime } from '@offline/check/routine.rules';
@@ -27,7 +27,7 @@ import { ImageProgressNamePipe } from './image-progress-name.pipe';
 import { isComplete, openRecord } from './review-record';
 
 const option = (code: ReviewConclusion) => ({ value: code, label: REVIEW_CONCLUSION_LABELS[code]! });
-const tellFailure = CoreService.error(() => toast('加载失败'));
+const tellFailure = CoreService.error(() => toastFailure('加载失败'));
 
 /** The record of a downloaded review. Only 确定 keeps what is entered here; decisions and photos are kept by their own pages. */
 @Component({

@@ -3,7 +3,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, firstValueFrom, tap } from 'rxjs';
 import { type ProblemRecord, ProblemStatus } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { whileMoving } from '@platform/movement';
 import { openPage } from '@shared/open-page';
@@ -19,7 +19,7 @@ import { SuperProblemViewDetailPage } from './super-problem-view-detail.page';
 
 const CLOSE_ALL: Offer[] = [{ code: ProblemStatus.Closed, label: '一键关闭' }];
 const WITHDRAW_ALL: Offer[] = [{ code: WITHDRAW, label: '一键撤销' }];
-const tellFailure = CoreService.error(() => toast('加载失败'));
+const tellFailure = CoreService.error(() => toastFailure('加载失败'));
 
 /** The problems of a downloaded review, to be decided one by one or all at once. */
 @Component({

@@ -8,7 +8,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/values/day-text';
 import { onDevice } from '@core/local/on-device';
-import { SAVE_FAILED, toast } from '@core/messages';
+import { SAVE_FAILED, toastFailure } from '@core/messages';
 import { FORM } from '@shared/forms';
 import { saveForm } from '@shared/forms/save-form';
 import { openPage } from '@shared/open-page';
@@ -85,7 +85,7 @@ export class InspectItemPage implements OnInit {
           return onDevice(this.local.Plan.enter(plan, { planServiceAddressText: text }));
         }),
       )
-      .subscribe({ error: CoreService.error(() => toast(SAVE_FAILED)) });
+      .subscribe({ error: CoreService.error(() => toastFailure(SAVE_FAILED)) });
   }
 
   save(): void {

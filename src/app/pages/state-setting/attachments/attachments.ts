@@ -5,7 +5,7 @@ import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { FileTable } from '@offline/file-table';
 import { UploadedPhotos } from '@shared/photos';
@@ -79,7 +79,7 @@ export class Attachments {
 
 function failsWith<T>(message: string): MonoTypeOperatorFunction<T> {
   return catchError((error: unknown) => {
-    CoreService.error(() => toast(message))(error);
+    CoreService.error(() => toastFailure(message))(error);
     return EMPTY;
   });
 }

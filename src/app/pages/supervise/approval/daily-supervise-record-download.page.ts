@@ -5,7 +5,7 @@ import { documentUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { SHEET_SIDE } from '@core/values/sheet';
 import { downloadFile } from '@platform/download';
 import { MapMarkersComponent } from '@shared/maps';
@@ -53,7 +53,10 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
 
   /** Asks the server anew: the record may have changed since it was opened. */
   Download(): void {
-    this.file().subscribe({ next: ({ address, name }) => downloadFile(address, name), error: CoreService.error(() => toast('下载失败')) });
+    this.file().subscribe({
+      next: ({ address, name }) => downloadFile(address, name),
+      error: CoreService.error(() => toastFailure('下载失败')),
+    });
   }
 
   close(): void {

@@ -11,7 +11,7 @@ import { CheckItemType, RESULT_REPLIES } from '@api/records/routine.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/values/day-text';
-import { toast } from '@core/messages';
+import { toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
@@ -105,7 +105,7 @@ export class DailySupervisePage implements OnInit {
     this.reading?.unsubscribe();
     this.reading = this.opening
       .pipe(switchMap(() => this.check.refresh()))
-      .subscribe({ error: CoreService.error(() => toast('加载失败')) });
+      .subscribe({ error: CoreService.error(() => toastFailure('加载失败')) });
   }
 
   setType(): string {
@@ -150,7 +150,7 @@ export class DailySupervisePage implements OnInit {
         switchMap((fix) => this.check.locate(this.coords.transLngLat(fix, CoordType.Geode, CoordType.WGS84))),
         finalize(() => (this.locating = false)),
       )
-      .subscribe({ next: () => toast('定位成功'), error: () => toast('定位失败') });
+      .subscribe({ next: () => toast('定位成功'), error: () => toastFailure('定位失败') });
   }
 
   ask(field: Question['field']): void {

@@ -3,7 +3,7 @@ import type { Subscription } from 'rxjs';
 import { DrawingsApi } from '@api/clients/drawings.api';
 import { contentUrl } from '@api/file-address';
 import type { GeometryRecord } from '@api/records/geometry.record';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { PageReads } from '../../page-reads';
 import { MapViewComponent } from './map-view.component';
 import type { GeoMarkerRecord } from './picture-map';
@@ -71,7 +71,7 @@ export class MapGroupV2Component implements OnChanges {
 
   /** Without the picture, outlines on grey would pass for the drawing. */
   picLoaded(success: boolean): void {
-    if (!success) this.reads.whenInFront(() => toast('加载失败'));
+    if (!success) this.reads.whenInFront(() => toastFailure('加载失败'));
     this.onPicLoad.emit(success);
     this.view().showSheet();
   }

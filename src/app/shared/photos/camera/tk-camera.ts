@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Observable, defer } from 'rxjs';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { CameraUnavailable } from '@platform/camera-preview';
 import { showDialog } from '@platform/movement';
 import type { CameraPictureOptions } from './camera-options';
@@ -29,7 +29,7 @@ export class TkCamera {
     const { data, role } = await screen.onDidDismiss<unknown>();
     if (role === 'taken') return data as Taken;
     if (role !== 'error') throw 'canceled';
-    toast(data instanceof CameraUnavailable ? '无法使用相机，请检查相机权限' : '发生错误');
+    toastFailure(data instanceof CameraUnavailable ? '无法使用相机，请检查相机权限' : '发生错误');
     throw data;
   }
 }

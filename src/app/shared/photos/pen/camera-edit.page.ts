@@ -3,7 +3,7 @@ import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
 import { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { ColumnController, PickerPage, SelectTreeComponent } from '../../pickers';
 import { CameraEditLocalMeasure } from './camera-edit-local-measure';
 import { PenColoursComponent, inkOf } from './pen-colours.component';
@@ -102,7 +102,7 @@ export class CameraEditPage extends PickerPage<CameraEditResult> implements OnIn
     const picture = await this.sketchpad().toJpeg();
     this.photos.file.writeFile(img.uniqueId, picture, { replace: true }, 'jpg').subscribe({
       next: (url) => this.finish({ img: { ...img, url }, sel: this.chosen.map(({ name }) => name.replace('^', '、')).join('<br />') }),
-      error: CoreService.error(() => toast('保存失败')),
+      error: CoreService.error(() => toastFailure('保存失败')),
     });
   }
 

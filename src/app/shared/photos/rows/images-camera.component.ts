@@ -5,7 +5,7 @@ import { FilesApi } from '@api/clients/files.api';
 import { isServerFile } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { Questions } from '../../questions';
 import type { CameraPictureOptions } from '../camera/camera-options';
@@ -183,6 +183,6 @@ export class ImagesCameraComponent implements OnChanges {
   private remove({ id }: FileRecord): void {
     this.local()
       ?.files.delete(id)
-      .subscribe({ complete: () => this.reload(), error: () => toast('删除失败!') });
+      .subscribe({ complete: () => this.reload(), error: () => toastFailure('删除失败!') });
   }
 }

@@ -4,7 +4,7 @@ import { FilesApi } from '@api/clients/files.api';
 import { isServerFile } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { goneAlready } from '@core/gone-already';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 import type { PhotoOwner } from './images-camera.component';
 import { PhotoTilesComponent } from './photo-tiles.component';
 import { toViewItem } from '../photo-view';
@@ -64,7 +64,7 @@ export class PlayPhotoComponent implements OnChanges {
       ? this.filesApi._delete(photo.id).pipe(goneAlready())
       : this.local()?.files.delete(photo.id);
     removal?.subscribe({
-      error: () => toast('删除失败!'),
+      error: () => toastFailure('删除失败!'),
       complete: () => {
         // Out of the page's own list too, or the photo would be back when the row is drawn anew.
         const source = this.source() ?? [];

@@ -1,6 +1,6 @@
 import { Component, ElementRef, Input, viewChild } from '@angular/core';
 import { CoreService } from '@core/core.service';
-import { toast } from '@core/messages';
+import { toastFailure } from '@core/messages';
 
 const FAILED = '播放视频失败，请稍后重试！';
 
@@ -27,6 +27,6 @@ export class VideoListPage {
 
   error(): void {
     CoreService.events.emit('error:toast', { message: FAILED });
-    toast(FAILED);
+    toastFailure(FAILED);
   }
 }
