@@ -1,3 +1,4 @@
+import { defineCustomElement as defineNav } from '@ionic/core/components/ion-nav.js';
 import { guardTaps, whileMoving } from './movement';
 
 describe('hasty input', () => {
@@ -11,6 +12,7 @@ describe('hasty input', () => {
   };
 
   beforeAll(() => {
+    defineNav();
     guardTaps();
     document.addEventListener('backbutton', pressBack);
   });
@@ -38,6 +40,19 @@ describe('hasty input', () => {
     await arrival;
     document.dispatchEvent(new Event('backbutton'));
     expect([shield(), pressBack.mock.calls.length]).toEqual([null, 1]);
+  });
+
+  it('is heard again where a page could not come, though another move waited behind it', async () => {
+    const nav = document.body.appendChild(document.createElement('ion-nav'));
+    const arrival = whileMoving(() => nav.push({} as HTMLElement));
+    const departure = whileMoving(() => nav.pop());
+    await expect(arrival).rejects.toThrow();
+    expect(shield()).not.toBeNull();
+
+    vi.advanceTimersByTime(5000);
+    await departure;
+    expect(shield()).toBeNull();
+    nav.remove();
   });
 
   it('meets the shield under the finger for as long as a second tap may follow a quick movement', async () => {

@@ -4,6 +4,8 @@ import { Subject, firstValueFrom } from 'rxjs';
 const DOUBLE_TAP = 500;
 /** How far from each other the two may lie. */
 const FINGER = 32;
+/** A move of pages that takes longer will never end. */
+const LONGEST_MOVE = 5000;
 
 interface Tap {
   x: number;
@@ -81,18 +83,29 @@ export function guardTaps(): void {
   window.addEventListener('click', shieldNextRow, { capture: true });
   window.addEventListener('backbutton', (press) => movements && press.stopImmediatePropagation(), { capture: true });
   for (const dialog of ['ion-modal', 'ion-alert', 'ion-action-sheet', 'ion-popover']) {
-    void customElements.whenDefined(dialog).then(() => guardMoves(customElements.get(dialog)!.prototype));
+    surround(dialog, ['present', 'dismiss'], whileMoving);
   }
+  surround('ion-nav', ['push', 'pop', 'popTo', 'removeIndex', 'setRoot'], endInTime);
 }
 
-/** Every dialog comes and goes through these two methods, whoever asked for it. */
-function guardMoves(dialog: Record<'present' | 'dismiss', (...how: unknown[]) => Promise<unknown>>): void {
-  for (const way of ['present', 'dismiss'] as const) {
-    const move = dialog[way];
-    dialog[way] = function (...how) {
-      return whileMoving(() => move.apply(this, how));
-    };
-  }
+type Movement = () => Promise<unknown>;
+
+/** Every element of the kind moves through these methods, whoever asked for it. */
+function surround(kind: string, ways: string[], around: (movement: Movement) => Promise<unknown>): void {
+  void customElements.whenDefined(kind).then(() => {
+    const element = customElements.get(kind)!.prototype;
+    for (const way of ways) {
+      const move = element[way];
+      element[way] = function (...how: unknown[]) {
+        return around(() => move.apply(this, how));
+      };
+    }
+  });
+}
+
+/** A page that can't come takes the moves that wait behind it along, and nobody tells those who asked for them. */
+function endInTime(movement: Movement): Promise<unknown> {
+  return Promise.race([movement(), new Promise((ended) => setTimeout(ended, LONGEST_MOVE))]);
 }
 
 function noteTap({ target, clientX: x, clientY: y }: PointerEvent): void {
