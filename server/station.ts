@@ -27,7 +27,7 @@ import type { StationContext } from './station-context';
 import { KeyPair } from './support/key-pair';
 import { makeStartupFile } from './support/start-up-file';
 
-export interface StationOptions {
+interface StationOptions {
   /** 0 or absent: any free one. */
   port?: number;
   /** The folder of the built application; without one only the server's operations are answered. */

@@ -2,7 +2,7 @@ import type { MeasureConfig } from '@offline/measure/local-measure';
 import type { InitialSelection } from '@pages/measure';
 
 /** What the address asks for: `?camera=true&checkfull=true&regionId=…&libraryId=…`. */
-export interface HostAddress {
+interface HostAddress {
   /** The package's switches, each by its name. */
   config: Partial<MeasureConfig>;
   checkfull: boolean;

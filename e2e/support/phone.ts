@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 /** By plugin and method: the answer, or null for none ever. */
-export type Plugins = Record<string, Record<string, object | null>>;
+type Plugins = Record<string, Record<string, object | null>>;
 
 /** Gives the browser native plugins of a phone, from the next start of the app on. */
 export async function installPlugins(page: Page, plugins: Plugins): Promise<void> {

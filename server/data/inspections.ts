@@ -15,7 +15,7 @@ import { day } from '../support/dates';
 import { USERS, teamName } from './people';
 import type { Sites } from './sites';
 
-export type Inspection = InspectionPlanRecord & { status: PlanStatus };
+type Inspection = InspectionPlanRecord & { status: PlanStatus };
 
 /** The sections of the check table, each with its items and their points. */
 const SECTIONS: [name: string, items: Record<string, number>][] = [

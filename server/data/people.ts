@@ -8,7 +8,7 @@ export interface User extends UserProfile {
   enterprises: Required<UserEnterprise>[];
 }
 
-export interface Team extends TeamRecord {
+interface Team extends TeamRecord {
   members: TeamMember[];
 }
 

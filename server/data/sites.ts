@@ -190,7 +190,7 @@ function hiddenRows(): ProjectRecord[] {
 }
 
 /** A unit of one engineering, as the server lists it. */
-export type Unit = ProjectCompanyRecord & { engineeringId: string };
+type Unit = ProjectCompanyRecord & { engineeringId: string };
 type Member = EngineeringMemberRecord & { engineeringId: string };
 
 function unitsAndMembers(engineering: string) {

@@ -1,4 +1,4 @@
-export type Fields = Record<string, unknown>;
+type Fields = Record<string, unknown>;
 
 /**
  * Lays what was sent over what is kept: a field that was not sent stays, also inside a nested record.

@@ -8,7 +8,7 @@ export function filters(request: FastifyRequest): Partial<Query> {
   return Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== '' && value !== 'null'));
 }
 
-export interface Page<T> {
+interface Page<T> {
   items: T[];
   totalNum: number;
 }

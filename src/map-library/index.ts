@@ -14,7 +14,7 @@ export type { PathDragging } from './dragging';
 export type { DrawingOptions, SheetFeature } from './features';
 export type { SearchControl, SearchEntry } from './search-control';
 export type { SheetOptions } from './sheet';
-export type { SheetLoadEvent, SheetMap, SheetViewer } from './sheet-map';
+export type { SheetLoadEvent, SheetMap } from './sheet-map';
 
 const additions = {
   TalvikCRS,

@@ -9,7 +9,7 @@ import type { ProblemRecord } from '@api/records/problem.record';
 import type { ProjectRecord } from '@api/records/project.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 
-export interface StationRequest {
+interface StationRequest {
   /** Client and operation, such as businessPlan.putRoutine; files.upload and files.content for the files themselves. */
   name: string;
   args: any[];

@@ -13,7 +13,7 @@ export const median = (values: number[]) => [...values].sort((a, b) => a - b)[va
 export const ms = (value: number) => `${value.toFixed(1)} ms`;
 
 /** A page on a slow phone. */
-export interface Phone {
+interface Phone {
   page: Page;
   /** Does what only prepares a measurement at the machine's full speed. */
   atFullSpeed<T>(work: () => Promise<T>): Promise<T>;

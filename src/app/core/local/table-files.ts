@@ -14,7 +14,7 @@ export interface TableFiles {
 const ASIDE = '.damaged';
 
 /** A key may hold ids of the server; as a file name it must not lead out of the folder. */
-export function fileName(key: string): string {
+function fileName(key: string): string {
   const encode = (text: string) => encodeURIComponent(text).replace(/[!'()*~]/g, (sign) => `%${sign.charCodeAt(0).toString(16)}`);
   return `${key.replace(/[^\w.-]+/g, encode)}.bin`;
 }

@@ -1,6 +1,6 @@
 export type { MapLibrary, PathDragging, SheetFeature, SheetLoadEvent } from '@map-library';
 export { ArcgisMapComponent } from './district/arcgis-map.component';
-export { CoordTransform, type LngLat } from './coordinates/coord-transform';
+export { CoordTransform } from './coordinates/coord-transform';
 export { CoordType, CoordUtilsService } from './coordinates/coord-utils.service';
 export { ElementRegistry } from './drawings/element-registry';
 export { featureLayer } from './drawings/feature-layer';

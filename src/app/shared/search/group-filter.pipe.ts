@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
 /** What the filter reads of a project and of its engineerings. */
-export interface SupervisedProject {
+interface SupervisedProject {
   children?: readonly { extend?: { supervisionGroupId?: string | null } | null }[] | null;
 }
 

@@ -14,7 +14,7 @@ import { rankedEntries } from '../draft/form-tables';
 
 addIcons({ checkmarkCircle, ellipseOutline });
 
-export interface WarningOption {
+interface WarningOption {
   id: Code;
   name: string;
   /** The months, as they were typed. */

@@ -18,7 +18,7 @@ import { type Party, type Subject, TYPED } from './parties';
 import type { ItemSelection } from './problem-items';
 
 /** 执法人员: member ids, names, and their teams, each list joined by ",". */
-export interface Officers {
+interface Officers {
   id?: string;
   name?: string;
   supervisionGroupId?: string;

@@ -58,7 +58,7 @@ export function libraryPathTo(id: string, level: LibraryNode[]): LibraryNode[] {
 }
 
 /** How a drawing stands to the chosen region and library. */
-export interface DrawingFit {
+interface DrawingFit {
   /** It is the drawing of the region itself. */
   own: boolean;
   /** It is that of the region, or of one in which the region lies. */

@@ -9,7 +9,7 @@ export const DRAWING_MISSING = '加载图纸失败，请联系管理员重新配
 const DRAWING_FAILED = '加载图纸失败';
 
 /** The picture of a drawing on this device. */
-export interface DrawingFile {
+interface DrawingFile {
   uniqueId: string;
   pic: string;
 }

@@ -1,5 +1,5 @@
 /** What the `description` of a main-control row holds, as JSON text. */
-export interface Note {
+interface Note {
   /** The questions that were picked for the last photo. */
   sel?: string;
   remark?: string;

@@ -9,7 +9,7 @@ const TAPPABLE_AFTER = 500;
 const SHAPE_OPTIONS = { stroke: true, color: 'red' };
 
 /** What the user does with lines, areas and their labels. */
-export interface ShapeEvents {
+interface ShapeEvents {
   tapped(point: MeasurePoint): void;
   labelTapped(point: MeasurePoint): void;
   pressed(point: MeasurePoint): void;

@@ -21,7 +21,7 @@ import { checkHasEmpty, moveRows, removeRows, rowsAt } from './matter-edits';
 import { newPoint, putAt } from './placed-points';
 import { PointLayers, centreOf, isShape } from './point-layers';
 
-export type Tool = '' | 'pie' | 'camera' | 'line' | 'polygon';
+type Tool = '' | 'pie' | 'camera' | 'line' | 'polygon';
 
 /** The value popup waits for the panel to take up the point. */
 const POPUP_AFTER = 400;

@@ -14,7 +14,7 @@ export interface PointLook {
   percent?: number;
 }
 
-export interface PointTag {
+interface PointTag {
   geo: GeometryRecord;
   /** What a line or an area consists of, until it has its layer. */
   geometry?: SheetFeature[];

@@ -11,7 +11,7 @@ import type { EngineeringData } from '@shared/sheets';
 import { disclosureRow, engStateRow, latestRecordFirst } from '@shared/lists/supervision-records';
 
 /** What the station knows of an engineering, but for its photos. */
-export interface EngineeringRecords extends EngineeringData {
+interface EngineeringRecords extends EngineeringData {
   routine: SupervisionRecordRow[];
   documents: EnforcementDocumentRecord[];
 }

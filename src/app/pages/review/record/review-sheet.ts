@@ -21,7 +21,7 @@ interface Review {
   record?: Partial<ReviewRoutineRecord> | null;
 }
 
-export interface ReviewSheet {
+interface ReviewSheet {
   /** None where the engineering is unknown. */
   engineering: SheetRow[];
   rectified: string[];

@@ -30,13 +30,13 @@ export interface PickEntry {
 }
 
 /** What the user typed instead of choosing an entry. */
-export interface TypedEntry {
+interface TypedEntry {
   name: string;
   id: 'qt';
 }
 
 /** A certificate under which a person takes part. */
-export interface Qualification {
+interface Qualification {
   certId: string;
   certCode: string;
   personTypeName: string;
