@@ -1,9 +1,11 @@
 import { DatePipe } from '@angular/common';
 import { Component, OnInit, inject, signal, viewChild } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { toastFailure } from '@core/messages';
+import { whileMoving } from '@platform/movement';
 import { ColumnController, PickerPage, SelectTreeComponent } from '../../pickers';
 import { CameraEditLocalMeasure } from './camera-edit-local-measure';
 import { PenColoursComponent, inkOf } from './pen-colours.component';
@@ -96,14 +98,16 @@ export class CameraEditPage extends PickerPage<CameraEditResult> implements OnIn
     // A new photo belongs to nobody yet.
   }
 
-  async save(): Promise<void> {
+  save(): void {
+    if (this.isEdit) this.deleted(false);
+    else void whileMoving(() => this.keepPicture().catch(CoreService.error(() => toastFailure('保存失败'))));
+  }
+
+  private async keepPicture(): Promise<void> {
     const img = this.img!;
-    if (this.isEdit) return this.deleted(false);
     const picture = await this.sketchpad().toJpeg();
-    this.photos.file.writeFile(img.uniqueId, picture, { replace: true }, 'jpg').subscribe({
-      next: (url) => this.finish({ img: { ...img, url }, sel: this.chosen.map(({ name }) => name.replace('^', '、')).join('<br />') }),
-      error: CoreService.error(() => toastFailure('保存失败')),
-    });
+    const url = await firstValueFrom(this.photos.file.writeFile(img.uniqueId, picture, { replace: true }, 'jpg'));
+    this.finish({ img: { ...img, url }, sel: this.chosen.map(({ name }) => name.replace('^', '、')).join('<br />') });
   }
 
   private get chosen(): Question[] {

@@ -1,7 +1,9 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { fileExtension, nameInAddress } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 import { toastFailure } from '@core/messages';
+import { whileMoving } from '@platform/movement';
 import { PickerPage } from '../../pickers';
 import { PenColoursComponent, inkOf } from './pen-colours.component';
 import { PhotoSketchComponent } from './photo-sketch.component';
@@ -46,16 +48,16 @@ export class PhotoEditPage extends PickerPage<string> implements OnInit {
     this.sketchpad().clear();
   }
 
-  async save(): Promise<void> {
+  save(): Promise<void> {
+    return whileMoving(() => this.keepPicture().catch((error: Error) => toastFailure(error.message || '保存失败')));
+  }
+
+  private async keepPicture(): Promise<void> {
     const name = nameInAddress(this.path);
     const extension = fileExtension({ name });
     const picture = await this.sketchpad().toJpeg(undefined, 1);
-    this.photos.file.writeFile(`m${name.slice(0, -extension.length - 1)}`, picture, {}, extension).subscribe({
-      next: (path) => {
-        this.path = path;
-        this.close();
-      },
-      error: (error: Error) => toastFailure(error.message || '保存失败'),
-    });
+    const kept = this.photos.file.writeFile(`m${name.slice(0, -extension.length - 1)}`, picture, {}, extension);
+    this.path = await firstValueFrom(kept);
+    this.close();
   }
 }
