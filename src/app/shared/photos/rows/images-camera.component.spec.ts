@@ -26,6 +26,7 @@ let fixture: ComponentFixture<ImagesCameraComponent>;
 let counts: number[];
 
 beforeEach(() => {
+  vi.useFakeTimers();
   vi.clearAllMocks();
   CoreService.File = new MemoryFiles();
   CoreService.config = new ConfigStore();
@@ -40,13 +41,15 @@ beforeEach(() => {
   });
 });
 
+afterEach(() => vi.useRealTimers());
+
 async function show(inputs: Record<string, unknown>, wait = 0): Promise<ImagesCameraComponent> {
   fixture = TestBed.createComponent(ImagesCameraComponent);
   counts = [];
   fixture.componentInstance.imgsContLength.subscribe((count) => counts.push(count));
   for (const [name, value] of Object.entries({ group: 'g', ...inputs })) fixture.componentRef.setInput(name, value);
   fixture.detectChanges();
-  await new Promise((resolve) => setTimeout(resolve, wait));
+  await vi.advanceTimersByTimeAsync(wait);
   fixture.detectChanges();
   return fixture.componentInstance;
 }
@@ -56,7 +59,7 @@ const viewed = () => service.viewPhoto.mock.calls[0] as [PhotoViewItem[], boolea
 
 it('counts once for the two lists of a package', async () => {
   table.query = () => concat(of([photo('a')]), of([photo('a'), photo('b')]).pipe(delay(50)));
-  await show({ local: { files: table } }, 450);
+  await show({ local: { files: table } }, 350);
   expect(counts).toEqual([2]);
 });
 
@@ -66,7 +69,7 @@ it.each([
   ['for a list that could not be had', throwError(() => new Error('offline')), '网络异常，请检查', []],
 ])('says the right thing %s', async (_, answer, said, counted) => {
   filesApi.query.mockReturnValue(answer);
-  await show({ isView: true }, 350);
+  await show({ isView: true }, 300);
   expect(text()).toBe(said);
   expect(counts).toEqual(counted);
 });
@@ -80,7 +83,7 @@ it.each([
   expect((fixture.nativeElement as HTMLElement).querySelectorAll('button')).toHaveLength(1);
   fixture.componentRef.setInput('group', next);
   fixture.detectChanges();
-  await new Promise((resolve) => setTimeout(resolve, 350));
+  await vi.advanceTimersByTimeAsync(300);
   expect((fixture.nativeElement as HTMLElement).querySelectorAll('button')).toHaveLength(0);
   expect(counts).toEqual([]);
 });
@@ -122,7 +125,7 @@ it('keeps a late photo under the group that it was taken for, and shows it under
   grid.addPhoto();
   fixture.componentRef.setInput('group', 'other');
   fixture.detectChanges();
-  await new Promise((resolve) => setTimeout(resolve));
+  await vi.advanceTimersByTimeAsync(0);
   picked.next(photo('a', { group: '' }));
   fixture.detectChanges();
   expect(table.addOrUpdate).toHaveBeenCalledWith(expect.objectContaining({ id: 'a', group: 'g' }));
