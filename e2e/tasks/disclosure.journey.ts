@@ -226,6 +226,8 @@ test('a photo that does not arrive waits over a kill, and the task is not finish
   await keepRefusing(page, 'POST', UPLOAD);
   await takePhoto(page);
   await expect(topPage(page).getByText('1张照片尚未上传')).toBeVisible();
+  await back(page);
+  await expect(formRow(topPage(page), '现场照片')).toContainText('1张');
 
   page = await killAndRestart(page);
   const allow = await keepRefusing(page, 'POST', UPLOAD);

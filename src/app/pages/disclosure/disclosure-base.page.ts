@@ -2,7 +2,7 @@ import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
 import dayjs from 'dayjs';
-import { Observable, Subscription, forkJoin, map, of, shareReplay, switchMap, tap } from 'rxjs';
+import { Observable, Subscription, forkJoin, map, of, shareReplay, switchMap, takeLast, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import { DisclosureStatus, type SupervisionDisclosureRecord } from '@api/records/disclosure.record';
@@ -20,6 +20,7 @@ import { PAGE } from '@shared/page';
 import { PageReads } from '@shared/page-reads';
 import { PeopleChooser, defaultParticipants, membersById, participantFields, teamNodes } from '@shared/people';
 import { DayPickerComponent, Pickers } from '@shared/pickers';
+import { UploadedPhotos } from '@shared/photos';
 import { ProjectDetailPage } from '@shared/projects/project-detail.page';
 import { EngineeringStripComponent, TaskSaver, chooseProgress, ifOpen, progressOf } from '@shared/tasks';
 import { type ContentEntry, contentItems } from './checklist';
@@ -42,6 +43,7 @@ export class DisclosureBasePage implements OnInit {
   private readonly people = inject(PeopleChooser);
   private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly taps = new OneAtATime();
+  private readonly photos = new UploadedPhotos(this.api);
   protected readonly saver = new TaskSaver(() => this.item.id);
   private counting?: Subscription;
 
@@ -75,7 +77,9 @@ export class DisclosureBasePage implements OnInit {
 
   ionViewWillEnter(): void {
     this.counting?.unsubscribe();
-    this.counting = this.reads.read(this.api.files.query(scenePhotoGroup(this.item)), (photos) => (this.imgLength = photos ?? []));
+    // With those that still wait on the device. A first list of these alone would hide the others for a moment.
+    const photos = this.photos.query(scenePhotoGroup(this.item)).pipe(takeLast(1));
+    this.counting = this.reads.read(photos, (all) => (this.imgLength = all));
   }
 
   projectDetail(): void {
