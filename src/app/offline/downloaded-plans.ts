@@ -1,4 +1,4 @@
-import { EMPTY, Observable, catchError, concat, defer, ignoreElements, map, of, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, ignoreElements, map, of, switchMap, tap, throwError } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
@@ -95,10 +95,21 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     return this.alone(plan, concat(this.saved(this.fetch(plan)), file));
   }
 
-  /** Deletes a plan on the server. What was entered here for it goes only when the plan has gone. */
+  /**
+   * Deletes a plan on the server. What was entered here for it goes only when the plan has gone. One that was finished since it was
+   * listed is a record of the station by now.
+   */
   deletePlan(plan: Row): Observable<unknown> {
     const onServer = defer(() => this.deleteOnServer(plan)).pipe(goneAlready());
-    return this.alone(plan, isDownloaded(plan) ? concat(this.beginEnd(plan), onServer, this.forget(plan)) : onServer);
+    const deletion = isDownloaded(plan) ? concat(this.beginEnd(plan), onServer, this.forget(plan)) : onServer;
+    return this.isFinished(plan).pipe(
+      switchMap((finished) => (finished ? throwError(() => new Error('The plan is finished')) : this.alone(plan, deletion))),
+    );
+  }
+
+  /** What the server says of a plan now. */
+  isFinished(_plan: Row): Observable<boolean> {
+    return of(false);
   }
 
   /** Takes a plan off this device with all that was entered. */

@@ -1,4 +1,4 @@
-import { EMPTY, Observable, concat, defer, firstValueFrom, forkJoin, lastValueFrom, map, of, switchMap, throwError } from 'rxjs';
+import { EMPTY, Observable, concat, defer, firstValueFrom, forkJoin, lastValueFrom, map, of, switchMap } from 'rxjs';
 import { itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
@@ -11,15 +11,7 @@ import { isFilledIn } from './routine.rules';
 
 /** Downloaded plans that end in a record, and are finished from this device. */
 export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanStore<P> {
-  /** A plan that was finished since it was listed is a record of the station by now. */
-  override deletePlan(plan: PlanRecord): Observable<unknown> {
-    return this.isFinished(plan).pipe(
-      switchMap((finished) => (finished ? throwError(() => new Error('The plan is finished')) : super.deletePlan(plan))),
-    );
-  }
-
-  /** What the server says of a plan now. */
-  isFinished({ id, engineeringId }: Pick<PlanRecord, 'id' | 'engineeringId'>): Observable<boolean> {
+  override isFinished({ id, engineeringId }: Pick<PlanRecord, 'id' | 'engineeringId'>): Observable<boolean> {
     const { businessPlan } = this.api;
     return businessPlan
       .getPlan(this.enterpriseId, null, engineeringId, this.type, PlanStatus.Finished, null)

@@ -1,5 +1,6 @@
 import { Observable, lastValueFrom } from 'rxjs';
 import type { InspectionPlanRecord } from '@api/records/inspection.record';
+import { PlanStatus } from '@api/records/plan.record';
 import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { FakeStation } from '@testing/fake-station';
@@ -115,4 +116,12 @@ describe('the finish of an inspection plan', () => {
     await expect(done(store[run](row))).rejects.toThrow();
     expect(names()).toEqual([]);
   });
+});
+
+it('spares a plan that a colleague has finished since it was listed', async () => {
+  station.answer('dailySupervise.getPlan', (_, __, status) => ({ items: status === PlanStatus.Finished ? [row] : [] }));
+  await scored();
+  await expect(done(store.deletePlan({ ...row, sourceId: 'local' }))).rejects.toThrow();
+  expect(names()).toEqual(['dailySupervise.getPlan']);
+  expect(await listed()).toEqual([row.id]);
 });

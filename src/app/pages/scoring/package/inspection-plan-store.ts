@@ -4,6 +4,7 @@ import type { InspectionPlanRecord } from '@api/records/inspection.record';
 import { itemsOf } from '@api/records/paged-result.record';
 import { PlanStatus } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
+import { sameId } from '@core/values/same-id';
 import { DownloadedPlans } from '@offline/downloaded-plans';
 import { InspectionPlanPackage } from './inspection-plan-package';
 
@@ -40,8 +41,13 @@ export class InspectionPlanStore extends DownloadedPlans<InspectionPlanRecord, I
     return this.alone(plan, concat(this.run(plan, this.packageOf(plan).syncgetUploadTasks()), of(true as const)));
   }
 
+  /** A plan says nothing of its status: the lists do. */
+  override isFinished({ id }: InspectionPlanRecord): Observable<boolean> {
+    return this.plansThatAre(PlanStatus.Finished).pipe(map((plans) => plans.some((plan) => sameId(plan.id, id))));
+  }
+
   protected openPlans(): Observable<InspectionPlanRecord[]> {
-    return this.api.dailySupervise.getPlan(this.enterpriseId, this.userId, PlanStatus.Open).pipe(map(itemsOf));
+    return this.plansThatAre(PlanStatus.Open);
   }
 
   protected merged(downloaded: InspectionPlanRecord): InspectionPlanRecord {
@@ -50,5 +56,9 @@ export class InspectionPlanStore extends DownloadedPlans<InspectionPlanRecord, I
 
   protected deleteOnServer({ id }: InspectionPlanRecord): Observable<unknown> {
     return this.api.dailySupervise.deletePlan(this.enterpriseId, id);
+  }
+
+  private plansThatAre(status: PlanStatus): Observable<InspectionPlanRecord[]> {
+    return this.api.dailySupervise.getPlan(this.enterpriseId, this.userId, status).pipe(map(itemsOf));
   }
 }
