@@ -75,6 +75,18 @@ describe('listing a group', () => {
   });
 });
 
+it.each([
+  ['leaves no picture of a new photo whose row the device refuses', 'refusing', []],
+  ['leaves that which a row names already', 'naming', ['file/0-a.jpg']],
+  ['leaves that which another table names', 'other', ['file/0-a.jpg']],
+])('%s', async (_, named, left) => {
+  await files.writeBlob('file', '0-a.jpg', new Blob(['jpeg']));
+  await run(new FileTable(null, undefined, named === 'refusing' ? 'none' : named).addOrUpdate(named === 'refusing' ? plan : photo));
+  vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('full'));
+  await expect(run(new FileTable(null, undefined, 'naming').addOrUpdate(photo))).rejects.toThrow('full');
+  expect(pictures()).toEqual(left);
+});
+
 describe('keeping a server file on the device', () => {
   it('stores it under the name by which it is looked for, once', async () => {
     const table = new FileTable(clients(), undefined, 'down');

@@ -1,4 +1,19 @@
-import { EMPTY, Observable, catchError, defer, forkJoin, map, of, retry, switchMap, tap, throwError } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  catchError,
+  concat,
+  defer,
+  filter,
+  forkJoin,
+  ignoreElements,
+  map,
+  of,
+  retry,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
 import {
   contentUrl,
   deviceAddress,
@@ -111,6 +126,18 @@ export class FileTable extends LocalTable<FileRecord> {
     );
   }
 
+  /** The file of a new photo goes with the row that the device refuses: nothing would name it any more. */
+  override addOrUpdate(record: FileRecord): Observable<FileRecord> {
+    return super.addOrUpdate(record).pipe(
+      catchError((error: unknown) =>
+        concat(
+          this.dropUnnamed(record).pipe(catchError(() => EMPTY)),
+          throwError(() => error),
+        ),
+      ),
+    );
+  }
+
   /** Removes a file from the device, then its row. The user has not deleted it: the server keeps what it has. */
   deleteFile(record: FileRecord): Observable<FileRecord | null> {
     const name = nameInAddress(localAddress(record));
@@ -140,6 +167,15 @@ export class FileTable extends LocalTable<FileRecord> {
   /** What the server is told of a file beside its content. */
   protected sentFields(record: FileRecord): Partial<FileRecord> {
     return record;
+  }
+
+  private dropUnnamed(photo: FileRecord): Observable<never> {
+    const here = this.local.findAll(({ uniqueId }) => sameId(uniqueId, photo.uniqueId));
+    return forkJoin([here, this.listedElsewhere()]).pipe(
+      filter(([rows, others]) => !!photo.__upload && !rows.length && !others.has(photo.uniqueId)),
+      switchMap(() => CoreService.File.remove('file', localName(photo))),
+      ignoreElements(),
+    );
   }
 
   private listedUrl(row: FileRecord): string {
