@@ -33,6 +33,7 @@ export class DistanceGrid<T> {
 
   /** The nearest object that is no further away than the side of a cell. */
   getNearObject(point: Point): T | null {
+    if (!this.cells.size) return null;
     const centre = this.keyOf(point);
     let nearest: T | null = null;
     let least = this.cellSize ** 2;

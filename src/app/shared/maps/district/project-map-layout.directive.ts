@@ -91,7 +91,7 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
     });
     this.map.on('search:locationbeforfound', () => this.leaveView());
     this.map.on('search:locationfound', (event) => this.showFound((event as LayerEvent).layer as ProjectMarker));
-    this.render();
+    this.draw(this.map, this.markers() ?? []);
     this.zone.run(() => this.inited.emit(true));
   }
 
@@ -107,7 +107,12 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
     this.search?.remove();
     this.clusters = this.search = undefined;
     clearTimeout(this.rendering);
-    this.zone.runOutsideAngular(() => (this.rendering = setTimeout(() => this.map && this.draw(this.map, this.markers() ?? []))));
+    this.zone.runOutsideAngular(() => (this.rendering = setTimeout(() => this.map && this.redraw(this.map, this.markers() ?? []))));
+  }
+
+  private redraw(map: LeafletMap, records: readonly ProjectMarkerRecord[]): void {
+    this.fit(map, records);
+    this.draw(map, records);
   }
 
   private draw(map: LeafletMap, records: readonly ProjectMarkerRecord[]): void {
@@ -120,8 +125,11 @@ export class ProjectMapLayoutDirective implements AfterViewInit, OnChanges, OnDe
       return { title: record.name ?? '', position: record.latlng, layer: this.buildEl(record) };
     });
     const shown = entries.filter(({ layer }) => layer.record.show);
-    this.fit(map, records);
-    this.clusters.addLayers(shown.map(({ layer }) => layer)).addTo(map);
+    // Not before the group is on the map: it would look through all its markers for each one.
+    this.clusters.addTo(map).addLayers(
+      shown.map(({ layer }) => layer),
+      true,
+    );
     if (!entries.length) return;
     this.search = new library.SearchControl({
       position: 'topright',
