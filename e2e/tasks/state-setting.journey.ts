@@ -296,7 +296,10 @@ test('attachments are added, renamed, replaced and deleted on the server', async
   await expect(attachments(page).locator('h3')).toHaveText([/jpg/, /jpg/, '停工报告']);
   expect(station.data.files.get(old)).toBeUndefined();
 
-  await tap(attachments(page).first(), '查看照片');
+  await attachments(page)
+    .first()
+    .getByRole('button', { name: /查看.*jpg/ })
+    .click();
   await expect(page.locator('.viewer-canvas img')).toHaveAttribute('src', new RegExp(second));
   await page.locator('.viewer-toolbar .viewer-next').click();
   await expect(page.locator('.viewer-canvas img')).toHaveAttribute('src', new RegExp(third));

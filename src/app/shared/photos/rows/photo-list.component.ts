@@ -20,6 +20,11 @@ export class PhotoListComponent {
   readonly delOut = output<FileRecord>();
   protected readonly source = tileSource;
 
+  /** Stands in the tile of an attachment that has no picture, such as "PDF". */
+  protected documentKind({ name }: FileRecord): string | undefined {
+    return /\.(pdf|docx?|xlsx?)$/i.exec(name ?? '')?.[1].toUpperCase();
+  }
+
   playPhoto(image: FileRecord): void {
     this.play.emit(image);
   }

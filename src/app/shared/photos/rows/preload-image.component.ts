@@ -6,7 +6,8 @@ import { isVideo, showable } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 
 /**
- * One picture in a box of fixed proportions, with a spinner until it has loaded. The box of a lost picture stays empty.
+ * One picture in a box of fixed proportions, with a spinner until it has loaded. The box of a lost picture shows what the element
+ * holds, if anything.
  * The class "rounded-image" makes it round.
  */
 @Component({
@@ -18,6 +19,8 @@ import { CoreService } from '@core/core.service';
     }
     @if (state() === 'loading') {
       <ion-spinner aria-label="加载中" />
+    } @else if (state() === 'lost') {
+      <ng-content />
     }
   `,
   styleUrl: './preload-image.component.scss',
