@@ -31,7 +31,7 @@ import { TrialPage } from './trial.page';
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" aria-label="返回" /></ion-buttons>
         <ion-title>实测实量</ion-title>
       </ion-toolbar>
     </ion-header>

@@ -68,7 +68,7 @@ test('a main-control item that fails gets its photo, its question and a remark',
   await pressShutter(page);
   const editor = page.locator('camera-edit');
   for (const name of ['请选择哪条标准出现的问题', '抹灰层开裂', '确认', '保存']) await editor.getByRole('button', { name }).click();
-  await expect(button(page, '查看照片')).toHaveText('1');
+  await expect(button(page, '查看照片1')).toBeVisible();
 
   await button(page, '备注').click();
   await page.getByPlaceholder('请输入备注文字').fill('窗边约半平方米');

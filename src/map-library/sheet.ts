@@ -137,6 +137,7 @@ function placed(pages: PdfPage[]): PlacedPage[] {
 function loadPicture(address: string): Promise<HTMLImageElement | null> {
   return new Promise((resolve) => {
     const picture = new Image();
+    picture.alt = '图纸';
     picture.onload = () => resolve(picture);
     picture.onerror = () => resolve(null);
     picture.src = address;

@@ -99,7 +99,7 @@ describe('the picker pages', () => {
       tap('人2');
       tap('一组', 'nav button');
       tap('└二组');
-      expect(all('ion-item[aria-pressed=true]').map((row) => row.textContent!.trim())).toEqual(['人2', '人3']);
+      expect(all('ion-item.chosen').map((row) => row.textContent!.trim())).toEqual(['人2', '人3']);
       tap('确定');
       expect(results).toEqual([{ item: [{ id: 3, name: '人3' }, teams[0].children[1]], level: [teams[1]] }]);
       expect(sel.item).toHaveLength(1);

@@ -25,7 +25,12 @@ export class TeamFilter {
     const popover = await bringIn(() =>
       showDialog(async () => {
         const { TeamIdPage } = await import('./team-filter.page');
-        return this.popovers.create({ component: TeamIdPage, componentProps: { selected }, event });
+        return this.popovers.create({
+          component: TeamIdPage,
+          componentProps: { selected },
+          event,
+          htmlAttributes: { role: 'dialog', 'aria-label': '监督组' },
+        });
       }),
     );
     return (await popover?.onDidDismiss<TeamChoice>())?.data;

@@ -11,11 +11,12 @@ import { revealSoon } from './reveal';
   styleUrl: './measure-batchs-check-forms.component.scss',
   template: `
     @let field = pile();
+    @let spoken = field.name + ' ' + (field.value ?? '');
     <span class="name">{{ field.name }}</span>
     @if (field.formula) {
       <output [attr.aria-label]="field.name">{{ result }}</output>
     } @else if (field.values?.length) {
-      <button type="button" class="choice" [attr.aria-label]="field.name" [disabled]="locked()" (click)="selected()">
+      <button type="button" class="choice" [attr.aria-label]="spoken" [disabled]="locked()" (click)="selected()">
         {{ field.value }}<tk-icon name="tk-arrow-right" />
       </button>
     } @else if (field.type === 'field') {
@@ -25,7 +26,7 @@ import { revealSoon } from './reveal';
         type="button"
         class="box"
         [class.locked]="locked() && field.type === 'number'"
-        [attr.aria-label]="field.name"
+        [attr.aria-label]="spoken"
         [attr.aria-current]="active()"
         (click)="current.emit()"
       >

@@ -12,7 +12,7 @@ import { PhotoStrip } from './photo-strip';
   styleUrl: './photo-strip.scss',
   template: `
     @if (photos.length) {
-      <button type="button" class="count" aria-label="查看照片" (click)="view()">{{ photos.length }}</button>
+      <button type="button" class="count" [attr.aria-label]="'查看照片' + photos.length" (click)="view()">{{ photos.length }}</button>
     }
     <button type="button" aria-label="拍照" (click)="addPhoto()"><tk-icon name="tk-camera" /></button>
   `,

@@ -13,7 +13,14 @@ import type { PointWork } from './point-work';
   styleUrls: ['../drawing/drawing.scss', './point-body.component.scss'],
   template: `
     @let shown = look()();
-    <div class="marker" [class]="shown.classes" [class.current]="shown.current" (longPress)="work().press(point())">
+    <div
+      class="marker"
+      role="img"
+      [class]="shown.classes"
+      [class.current]="shown.current"
+      [attr.aria-label]="shown.text || (shown.icon === 'tk-camera' ? '拍照记录' : '测点')"
+      (longPress)="work().press(point())"
+    >
       @if (shown.percent === undefined) {
         <tk-icon [name]="shown.icon" />
         <span>{{ shown.text }}</span>

@@ -112,6 +112,8 @@ export abstract class PictureMap<T extends GeoMarkerRecord = GeoMarkerRecord> im
       this.onFilter.emit(record);
       const layer = record.geoData && featureLayer(library, record.geoData, record.geoData.options);
       if (!layer) continue;
+      // What a screen reader says of the point.
+      if (isPoint(layer)) layer.options.alt = record.name || '标记点';
       features.addLayer(Object.assign(layer, { id: record.id }));
       layer.on('click', () => this.tapped(record, layer));
       if (isPoint(layer)) {

@@ -16,6 +16,7 @@ const FADED = 1000;
 
 /** The library's own names for screen readers are English. */
 const NAMES = {
+  container: '照片',
   button: '关闭',
   'toolbar .viewer-prev': '上一张',
   'toolbar .viewer-next': '下一张',
@@ -103,6 +104,7 @@ export class PhotoViewerComponent implements OnDestroy {
     void this.faded('shown').then(() => this.shown.emit());
     this.viewer.show();
     for (const [button, name] of Object.entries(NAMES)) document.querySelector(`.viewer-${button}`)?.setAttribute('aria-label', name);
+    document.querySelector('.viewer-toolbar > ul')?.setAttribute('role', 'toolbar');
     const button = document.querySelector('.viewer-delete');
     if (button) button.textContent = '删除';
   }

@@ -7,6 +7,9 @@ import { dayText } from '@core/values/day-text';
 /** Without a bound the days would end with the year. */
 const LAST_DAY = '2099-12-31';
 
+/** What a screen reader says of the wheels, whose own names are English. */
+const WHEELS = { year: '年', month: '月', day: '日' };
+
 /** A bottom sheet for a day. A page places it in its template and calls `open`. */
 @Component({
   selector: 'day-picker',
@@ -18,7 +21,7 @@ const LAST_DAY = '2099-12-31';
     }
   `,
   template: `
-    <ion-modal class="bottom-sheet" [isOpen]="display" (didDismiss)="close()">
+    <ion-modal class="bottom-sheet" [isOpen]="display" (didPresent)="nameWheels($event)" (didDismiss)="close()">
       <ng-template>
         <ion-datetime
           presentation="date"
@@ -59,6 +62,11 @@ export class DayPickerComponent {
 
   choose(value: unknown): void {
     if (typeof value === 'string') this.result?.next(value.slice(0, 10));
+  }
+
+  protected nameWheels({ target }: Event): void {
+    const wheels = (target as HTMLElement).querySelector('ion-datetime')?.shadowRoot;
+    for (const [part, name] of Object.entries(WHEELS)) wheels?.querySelector(`.${part}-column`)?.setAttribute('aria-label', name);
   }
 
   close(): void {
