@@ -12,6 +12,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 // By its floor's name: that is how the compiler names it in every page that imports PAGE.
 import { BackButton } from '@shared/back-button';
+import { KeyboardScroll } from '@shared/keyboard-scroll';
 
 /** What nearly every page is made of: `imports: [PAGE]`. */
 export const PAGE = [
@@ -28,4 +29,5 @@ export const PAGE = [
   IonSpinner,
   IonTitle,
   IonToolbar,
+  KeyboardScroll,
 ] as const;

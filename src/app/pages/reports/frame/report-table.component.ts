@@ -7,6 +7,7 @@ import type { HeadCell, ReportField, ReportLayout, ReportRow } from './report-ta
   templateUrl: './report-table.component.html',
   styleUrl: './report-table.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { tabindex: '0', role: 'region', 'aria-label': '报表' },
 })
 export class ReportTableComponent {
   readonly layout = input.required<ReportLayout>();
