@@ -24,6 +24,9 @@ export const checkCode = [
   ...Object.values(checkPages),
   // The picker of problems.
   () => import('@pages/problems'),
+  // What a search by initials knows of the characters.
+  () => import('@shared/search/usual-initials'),
+  () => import('@shared/search/several-initials'),
   ...photoCode,
   ...Object.values(approvalPages),
 ];
