@@ -8,16 +8,12 @@ import { bringIn, showDialog } from '@platform/movement';
 export abstract class PickerPage<Result> {
   /** The page's own dialog: the uppermost one may be a sheet that is still on its way down. */
   private readonly dialog = inject(IonModalToken, { optional: true }) ?? inject(ModalController);
-  private left = false;
 
   close(): void {
     this.finish();
   }
 
-  /** A second tap must not close the page underneath. */
   protected finish(result?: Result): void {
-    if (this.left) return;
-    this.left = true;
     void this.dialog.dismiss(result);
   }
 }

@@ -64,10 +64,9 @@ describe('the picker pages', () => {
     refresh();
   }
 
-  it('go back without a result, and close once only', () => {
+  it('go back without a result', () => {
     open(WriteRemarkPage, { title: '备注信息', sel: '旧' });
     all('ion-button')[0].click();
-    tap('确定');
     expect(results).toEqual([BACK]);
   });
 
