@@ -1,3 +1,5 @@
+import { ConfigStore } from '@core/config-store';
+import { CoreService } from '@core/core.service';
 import { DeviceFiles, FileEntry, Folder } from '@platform/device-files';
 
 /** The files of a device for unit tests, whose environment can't store pictures. */
@@ -52,4 +54,11 @@ export class MemoryFiles extends DeviceFiles {
     await this.readBlob(folder, name);
     return `blob:${folder}/${name}`;
   }
+}
+
+/** The app starts anew on a device without files, with the built-in settings. */
+export function newDevice(): MemoryFiles {
+  const files = new MemoryFiles();
+  Object.assign(CoreService, { File: files, config: new ConfigStore(), cache: new Map() });
+  return files;
 }

@@ -1,10 +1,9 @@
 import { lastValueFrom, of, throwError, toArray } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
-import { ConfigStore } from '@core/config-store';
 import { Connection } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { TaskRunner } from '@core/task-runner';
-import { MemoryFiles } from '@testing/memory-files';
+import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import { FileStoreClients, FileTable, UploadFailure } from './file-table';
 
@@ -34,11 +33,8 @@ function clients(overrides: Partial<FileStoreClients['files']> = {}): FileStoreC
 }
 
 beforeEach(() => {
-  files = new MemoryFiles();
-  CoreService.File = files;
-  CoreService.config = new ConfigStore();
+  files = newDevice();
   CoreService.nApi = 'https://station.example';
-  CoreService.cache = new Map();
   Connection.token = 'token-1';
   requests = [];
   answer = () => new Response('content');

@@ -3,10 +3,9 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
-import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { RunnerTask, TaskRunner } from '@core/task-runner';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import { LibrariesTable } from './library-tables';
 import { LocalMeasure } from './measure/local-measure';
@@ -42,8 +41,7 @@ let regions = 0;
 let regionId: string;
 
 beforeEach(() => {
-  CoreService.File = new MemoryFiles();
-  CoreService.config = new ConfigStore();
+  newDevice();
   CoreService.nApi = 'https://station.example';
   CoreService.user = { id: 7, name: 'lg', enterprise: { id: 'E', name: 'E', mid: 'M', type: 8 } };
   regionId = `QXBUR07001${regions++}`;

@@ -5,10 +5,9 @@ import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
-import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import type { ListedPlan } from '../downloaded-plans';
 import { scenePhotoGroup } from './file-groups';
@@ -25,11 +24,8 @@ let plan: PlanRecord;
 let planNumber = 0;
 
 beforeEach(() => {
-  files = new MemoryFiles();
+  files = newDevice();
   station = new FakeStation();
-  CoreService.config = new ConfigStore();
-  CoreService.File = files;
-  CoreService.cache = new Map();
   carryFiles(station.carry);
   store = new SupervisionPlanStore(station.api, ENTERPRISE, PlanType.Daily);
   // The tables of the run know each other by their keys, so every test has a plan of its own.

@@ -8,13 +8,11 @@ import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { LibraryCategoryType } from '@api/records/library.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { AuthService } from '@auth/auth.service';
-import { ConfigStore } from '@core/config-store';
-import { CoreService } from '@core/core.service';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Pickers } from '@shared/pickers';
 import { StackedPage } from '@shared/stacked-page';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
 import { DutySubjectPage } from './choosers/duty-subject.page';
 import { ExsitProblemPage } from './choosers/exsit-problem.page';
@@ -38,9 +36,7 @@ let view: HTMLElement;
 let refresh: () => void;
 
 beforeEach(() => {
-  CoreService.config = new ConfigStore();
-  CoreService.File = new MemoryFiles();
-  CoreService.cache = new Map();
+  newDevice();
   vi.clearAllMocks();
   said = hearToasts();
   result = 'still open';

@@ -3,11 +3,10 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { ApiRegistry } from '@api/api-registry';
 import type { PlanRecord, PlanType } from '@api/records/plan.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { answeredOverlays } from '@testing/overlays';
 import { BizPlanListPage } from './biz-plan-list.page';
 
@@ -31,8 +30,7 @@ describe('the list of business plans', () => {
   beforeEach(async () => {
     station = new FakeStation();
     station.plans = [plan('a', 1), plan('old', 2, '2026-01-05'), plan('b', 1), plan('new', 2, '2026-02-05'), plan('c', 1)];
-    CoreService.File = new MemoryFiles();
-    CoreService.cache = new Map();
+    newDevice();
     TestBed.configureTestingModule({
       providers: [
         { provide: ApiRegistry, useValue: station.api },

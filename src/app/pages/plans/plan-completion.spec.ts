@@ -2,13 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { Observable, of, throwError } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { PlanRecord } from '@api/records/plan.record';
-import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { NetworkService } from '@core/network.service';
 import { type SupervisionPlanStore } from '@offline/check/supervision-plan-store';
 import { approvalPages } from '@pages/supervise';
 import { PlanTransfer } from '@shared/lists/plan-transfer';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { answeredOverlays } from '@testing/overlays';
 import { PlanCompletion } from './plan-completion';
 
@@ -29,8 +28,7 @@ interface World {
 }
 
 beforeEach(() => {
-  CoreService.File = new MemoryFiles();
-  CoreService.cache = new Map();
+  newDevice();
 });
 
 describe('finishing a plan', () => {

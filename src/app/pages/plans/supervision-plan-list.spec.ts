@@ -3,10 +3,9 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { ApiRegistry } from '@api/api-registry';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
 import { NetworkService, NetworkState } from '@core/network.service';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { answeredOverlays } from '@testing/overlays';
 import { SupervisionPlanListPage } from './supervision-plan-list.page';
 
@@ -27,8 +26,7 @@ it.each([
 ] as const)('a plan that %s does nothing else, however fast the taps follow each other', async (_, taps, expected) => {
   const did: string[] = [];
   const station = new FakeStation();
-  CoreService.File = new MemoryFiles();
-  CoreService.cache = new Map();
+  newDevice();
   TestBed.configureTestingModule({
     providers: [
       { provide: ApiRegistry, useValue: station.api },

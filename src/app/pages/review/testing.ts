@@ -1,9 +1,7 @@
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
-import { ConfigStore } from '@core/config-store';
-import { CoreService } from '@core/core.service';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { ReviewPlanStore } from './package/review-plan-store';
 
 export const ENTERPRISE = 'QXBUR07';
@@ -14,8 +12,7 @@ let planNumber = 0;
 /** A review on an empty device, for unit tests. Tables know each other by their keys, so every test has a plan of its own. */
 export function newReview() {
   const station = new FakeStation();
-  const files = new MemoryFiles();
-  Object.assign(CoreService, { config: new ConfigStore(), File: files, cache: new Map() });
+  const files = newDevice();
   const plan: PlanRecord = {
     id: `R${++planNumber}`,
     planType: PlanType.Review,

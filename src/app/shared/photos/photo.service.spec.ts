@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { lastValueFrom, of, throwError, toArray } from 'rxjs';
-import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { MediaPicker } from '@platform/media-picker';
-import { MemoryFiles } from '@testing/memory-files';
+import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { PhotoService } from './photo.service';
 import { TkCamera } from './camera/tk-camera';
 
@@ -12,9 +11,7 @@ let files: MemoryFiles;
 let photos: PhotoService;
 
 beforeEach(() => {
-  files = new MemoryFiles();
-  CoreService.File = files;
-  CoreService.config = new ConfigStore();
+  files = newDevice();
   CoreService.user = { id: 1001, name: '李工', enterprise: { id: '', name: '', mid: '', type: 0 } };
   TestBed.configureTestingModule({ providers: [{ provide: TkCamera, useValue: { getPicture } }] });
   photos = TestBed.inject(PhotoService);

@@ -1,8 +1,7 @@
 import { Observable, lastValueFrom, of, throwError, toArray } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
-import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { MemoryFiles } from '@testing/memory-files';
+import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
 import { carryFiles } from '@testing/transfers';
 import { UploadedPhotos } from './uploaded-photos';
@@ -22,10 +21,7 @@ let isDown: boolean;
 let said: string[];
 
 beforeEach(async () => {
-  files = new MemoryFiles();
-  CoreService.File = files;
-  CoreService.config = new ConfigStore();
-  CoreService.cache = new Map();
+  files = newDevice();
   CoreService.nApi = 'https://station.example';
   onServer = [];
   isDown = false;

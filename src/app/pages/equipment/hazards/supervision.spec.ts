@@ -5,14 +5,12 @@ import { lastValueFrom, of } from 'rxjs';
 import type { MockInstance } from 'vitest';
 import type { RiskSuperviseRecord } from '@api/records/equipment.record';
 import { AuthService } from '@auth/auth.service';
-import { ConfigStore } from '@core/config-store';
-import { CoreService } from '@core/core.service';
 import { dayText } from '@core/values/day-text';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Pickers, type SelectListPage } from '@shared/pickers';
 import { StackedPage } from '@shared/stacked-page';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { AddRecordPage } from './add-record.page';
 import { CheckRecordPage } from './check-record.page';
 import type { SupervisionForm } from './supervision-form';
@@ -52,9 +50,7 @@ describe('the forms of a supervision record', () => {
   beforeEach(() => {
     vi.clearAllMocks();
     close = vi.spyOn(StackedPage.prototype, 'close').mockResolvedValue();
-    CoreService.config = new ConfigStore();
-    CoreService.File = new MemoryFiles();
-    CoreService.cache = new Map();
+    newDevice();
     local = new SupervisionPlanPackage(new FakeStation().api, 'QXBUR07', `H${++planNumber}`, 'P', 'E', 1);
     TestBed.configureTestingModule({
       providers: [

@@ -1,10 +1,9 @@
 import { Observable, lastValueFrom } from 'rxjs';
 import type { InspectionPlanRecord } from '@api/records/inspection.record';
 import { PlanStatus } from '@api/records/plan.record';
-import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import { InspectionPlanStore } from './inspection-plan-store';
 
@@ -20,9 +19,7 @@ const stored = () => done(store.packageOf(row).Plan.stored());
 const fileOf = (table: string) => [...files.contents].find(([path]) => path.includes(table))?.[1].text();
 
 beforeEach(() => {
-  CoreService.config = new ConfigStore();
-  CoreService.File = files = new MemoryFiles();
-  CoreService.cache = new Map();
+  files = newDevice();
   station = new FakeStation();
   carryFiles(station.carry);
   station.answer('dailySupervise.planById', (_, id) => ({ id, messageTracateId: 'table' }));

@@ -9,7 +9,7 @@ import { SAVE_FAILED } from '@core/messages';
 import { Pickers } from '@shared/pickers';
 import { StackedPage } from '@shared/stacked-page';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
 import { blankResults } from '../inspection.rules';
 import { InspectionPlanPackage } from '../package/inspection-plan-package';
@@ -23,8 +23,7 @@ describe('scoring a section', () => {
   let close: MockInstance;
 
   beforeEach(() => {
-    CoreService.File = new MemoryFiles();
-    CoreService.cache = new Map();
+    newDevice();
     said = hearToasts();
     close = vi.spyOn(StackedPage.prototype, 'close').mockResolvedValue();
     local = new InspectionPlanPackage(new FakeStation().api, 'E', 'P');

@@ -4,12 +4,10 @@ import { ModalController } from '@ionic/angular';
 import { DictionaryType } from '@api/records/dictionary.record';
 import { LibraryCategoryType } from '@api/records/library.record';
 import { type CheckItemInputRecord, CheckItemType, type PersonCheckRecord } from '@api/records/routine.record';
-import { ConfigStore } from '@core/config-store';
-import { CoreService } from '@core/core.service';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import type { PickerPage } from '@shared/pickers';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { BehaviorSupervisePage, EntitySupervisePage } from './behavior-supervise.page';
 import { PersonCheckPage } from './person-check.page';
 import { SpecialCheckListPage } from './special-check-list.page';
@@ -20,9 +18,7 @@ let view: HTMLElement;
 let refresh: () => void;
 
 beforeEach(() => {
-  CoreService.config = new ConfigStore();
-  CoreService.File = new MemoryFiles();
-  CoreService.cache = new Map();
+  newDevice();
   result = 'still open';
   TestBed.configureTestingModule({
     providers: [{ provide: ModalController, useValue: { dismiss: async (given: unknown) => (result = given) } }],

@@ -2,13 +2,11 @@ import { Observable, lastValueFrom } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import { RESULT_REPLIES, type RoutineRecord, type ServerRoutineRecord } from '@api/records/routine.record';
-import { ConfigStore } from '@core/config-store';
-import { CoreService } from '@core/core.service';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { newRoutine } from '@offline/check/routine.rules';
 import { FakeStation } from '@testing/fake-station';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { OpenCheck } from './open-check';
 
 const PROJECT = '990100120240001';
@@ -19,9 +17,7 @@ let local: SupervisionPlanPackage;
 let planNumber = 0;
 
 beforeEach(() => {
-  CoreService.config = new ConfigStore();
-  CoreService.File = new MemoryFiles();
-  CoreService.cache = new Map();
+  newDevice();
   const engineeringId = `${PROJECT}001`;
   plan = { id: `C${++planNumber}`, planType: 1, planName: '教学楼', planTime: '2026-03-02', projectId: PROJECT, engineeringId };
   local = new SupervisionPlanPackage(new FakeStation().api, 'QXBUR07', plan.id, PROJECT, engineeringId, PlanType.Special);

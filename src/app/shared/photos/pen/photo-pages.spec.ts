@@ -5,10 +5,9 @@ import { of, throwError } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
-import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { FileService } from '@offline/file.service';
-import { MemoryFiles } from '@testing/memory-files';
+import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
 import { CameraEditPage } from './camera-edit.page';
 import { PhotoEditPage } from './photo-edit.page';
@@ -24,9 +23,7 @@ let said: string[];
 
 beforeEach(() => {
   vi.clearAllMocks();
-  files = new MemoryFiles();
-  CoreService.File = files;
-  CoreService.config = new ConfigStore();
+  files = newDevice();
   vi.spyOn(PhotoSketchComponent.prototype, 'open').mockResolvedValue();
   vi.spyOn(PhotoSketchComponent.prototype, 'toJpeg').mockResolvedValue(new Blob(['marked']));
   TestBed.configureTestingModule({

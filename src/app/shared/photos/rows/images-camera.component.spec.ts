@@ -3,9 +3,8 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NEVER, Observable, Subject, concat, delay, of, throwError } from 'rxjs';
 import { FilesApi } from '@api/clients/files.api';
 import type { FileRecord } from '@api/records/file.record';
-import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
 import { ImagesCameraComponent } from './images-camera.component';
 import { PhotoViewItem } from '../viewer/photo-viewer.service';
@@ -28,8 +27,7 @@ let counts: number[];
 beforeEach(() => {
   vi.useFakeTimers();
   vi.clearAllMocks();
-  CoreService.File = new MemoryFiles();
-  CoreService.config = new ConfigStore();
+  newDevice();
   CoreService.nApi = 'https://station.example';
   table = { query: () => of([]), addOrUpdate: vi.fn((row: FileRecord) => of(row)), delete: vi.fn(() => of(null)) };
   TestBed.configureTestingModule({

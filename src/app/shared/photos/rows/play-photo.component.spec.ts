@@ -2,9 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { FilesApi } from '@api/clients/files.api';
 import type { FileRecord } from '@api/records/file.record';
-import { ConfigStore } from '@core/config-store';
-import { CoreService } from '@core/core.service';
-import { MemoryFiles } from '@testing/memory-files';
+import { newDevice } from '@testing/memory-files';
 import { hearToasts } from '@testing/toasts';
 import { PhotoService } from '../photo.service';
 import { PlayPhotoComponent } from './play-photo.component';
@@ -34,8 +32,7 @@ async function show(source?: FileRecord[]) {
 
 beforeEach(() => {
   vi.clearAllMocks();
-  CoreService.File = new MemoryFiles();
-  CoreService.config = new ConfigStore();
+  newDevice();
   deleteOnServer.mockReturnValue(of(true));
   deleteHere.mockReturnValue(of(here));
   TestBed.configureTestingModule({
