@@ -239,6 +239,16 @@ const doubleTaps: [what: string, reach: Reach, rows: string, left: number][] = [
     1,
   ],
   [
+    'opens a cluster of the map, and none of its projects',
+    async (page) => {
+      await (await desktopButton('工程', '刷新')(page)).waitFor();
+      await page.locator('ion-segment-button', { hasText: '地图模式' }).click();
+      return page.locator('.marker-cluster').first();
+    },
+    'tk-progress-project-new',
+    0,
+  ],
+  [
     'ticks nothing in the list that it opens',
     onSite(async (page) => {
       await openProblems(page);

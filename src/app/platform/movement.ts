@@ -114,13 +114,14 @@ function noteTap({ target, clientX: x, clientY: y }: PointerEvent): void {
 
 /** Controls at whose tap something else comes under the finger at once: the next row, the buttons beside a row, or the row itself. */
 const MAKES_WAY = /^(删除|移除|下载|更多操作)/;
+/** The same of a row's options, and of what a map draws in place of several markers. */
+const GOES_AWAY = 'ion-item-option, .marker-cluster';
 
 function shieldNextRow(tap: Event): void {
-  const buttons = tap
-    .composedPath()
-    .filter((part): part is Element => part instanceof Element && part.matches('button, ion-button, ion-item-option'));
+  const parts = tap.composedPath().filter((part) => part instanceof Element);
+  const buttons = parts.filter((part) => part.matches('button, ion-button'));
   const names = buttons.map((button) => button.getAttribute('aria-label') ?? button.textContent.trim());
-  const makesWay = buttons.some(({ localName }) => localName === 'ion-item-option') || MAKES_WAY.test(names.find(Boolean) ?? '');
+  const makesWay = parts.some((part) => part.matches(GOES_AWAY)) || MAKES_WAY.test(names.find(Boolean) ?? '');
   if (makesWay && !movements) shieldFinger();
 }
 
