@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { Station } from '../../server/station';
 import { expect, message, test, topPage } from '../support/journey';
 import {
@@ -19,7 +19,7 @@ import {
   typeKeys,
   uploadSite,
 } from '../support/measure';
-import { killAndRestart, loseNetwork, regainNetwork, tableFile } from '../support/phone';
+import { atRest, killAndRestart, loseNetwork, regainNetwork, tableFile, tapHastily } from '../support/phone';
 
 test.use({ app: HOST });
 
@@ -130,4 +130,23 @@ test('the value of a preset point is the control value of all that is measured t
 
   await turnTo(page, '1号楼1层101室', '2层', '墙面', '平整度');
   await expect(message(page)).toContainText('所选择部位与指标未配置图纸');
+});
+
+test('a double tap opens the chooser once, and chooses nothing of what it brings', async ({ page }) => {
+  await openHost(page);
+  await downloadSite(page);
+  await openSite(page);
+  const regions = page.locator('select-tree:visible');
+  const doubleTap = (control: Locator) => tapHastily(control, 'tap', 250).then(() => atRest(page));
+  await doubleTap(topPage(page).locator('nav').getByRole('button', { name: '部位' }));
+  await expect(regions).toHaveCount(0);
+  await doubleTap(topPage(page).locator('nav').getByRole('button', { name: '部位' }));
+  await doubleTap(regions.getByText('1号楼', { exact: true }));
+  await expect(regions.getByText('1层', { exact: true })).toBeVisible();
+  await expect(regions.getByRole('button', { pressed: true })).toHaveText(['1号楼']);
+
+  await choose(page, '1层', '墙面', '平整度');
+  await drawingStands(page);
+  await doubleTap(button(page, '标记点位'));
+  await expect(button(page, '标记点位')).toHaveAttribute('aria-pressed', 'true');
 });

@@ -114,14 +114,14 @@ function noteTap({ target, clientX: x, clientY: y }: PointerEvent): void {
 
 /** Controls at whose tap something else comes under the finger at once: the next row, the buttons beside a row, or the row itself. */
 const MAKES_WAY = /^(删除|移除|下载|更多操作)/;
-/** The same of a row's options, and of what a map draws in place of several markers. */
-const GOES_AWAY = 'ion-item-option, .marker-cluster';
+/** The same of a row's options, of what a map draws in place of several markers, and of what folds again at a second tap. */
+const CHANGES_AT_ONCE = 'ion-item-option, .marker-cluster, [aria-expanded]';
 
 function shieldNextRow(tap: Event): void {
   const parts = tap.composedPath().filter((part) => part instanceof Element);
   const buttons = parts.filter((part) => part.matches('button, ion-button'));
   const names = buttons.map((button) => button.getAttribute('aria-label') ?? button.textContent.trim());
-  const makesWay = parts.some((part) => part.matches(GOES_AWAY)) || MAKES_WAY.test(names.find(Boolean) ?? '');
+  const makesWay = parts.some((part) => part.matches(CHANGES_AT_ONCE)) || MAKES_WAY.test(names.find(Boolean) ?? '');
   if (makesWay && !movements) shieldFinger();
 }
 

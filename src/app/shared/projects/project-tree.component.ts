@@ -2,13 +2,12 @@ import { Component, effect, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { type UsableProject } from '@offline/supervised-projects';
 import { GroupFilterPipe, PinyinFilterPipe, SearchBarComponent } from '../search';
-import { TapOnceDirective } from '../taps/tap-once.directive';
 import { type ProjectNode, unfoldForSearch } from './project-tree';
 
 /** Projects that unfold into their engineerings, with a search over both. */
 @Component({
   selector: 'project-tree',
-  imports: [GroupFilterPipe, IonIcon, PinyinFilterPipe, SearchBarComponent, TapOnceDirective],
+  imports: [GroupFilterPipe, IonIcon, PinyinFilterPipe, SearchBarComponent],
   templateUrl: './project-tree.component.html',
   styleUrl: './project-tree.component.scss',
 })

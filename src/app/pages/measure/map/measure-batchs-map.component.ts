@@ -9,6 +9,7 @@ import { Overlays } from '@core/overlays';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { MapMarkersComponent, type SheetFeature } from '@shared/maps';
 import { TkIcon } from '@shared/icons/tk-icon';
+import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import type { InitialSelection } from '../chooser/selection';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
 import { readFeatures } from '../drawing/geometry-text';
@@ -51,6 +52,7 @@ const WHOLE_SHEET: SheetFeature = {
     MapSearchComponent,
     MarkerMenuComponent,
     MeasureBatchsInputComponent,
+    TapOnceDirective,
     TkIcon,
     ValuePopupComponent,
   ],

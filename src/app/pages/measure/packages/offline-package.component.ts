@@ -11,7 +11,6 @@ import type { OfflineItem, OfflineList, OfflineListRecord } from '@offline/offli
 import { PAGE } from '@shared/page';
 import { Questions } from '@shared/questions';
 import { PinyinFilterPipe, SearchBarComponent } from '@shared/search';
-import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 
 /** A downloaded project that the user has picked, with its group, and with the business where the list offers several. */
 export type PickedPackage = OfflineItem & { parent: OfflineListRecord; value?: unknown };
@@ -26,7 +25,7 @@ const isDownloaded = (group: OfflineListRecord) => group.sourceId === 'local';
 /** The projects of an offline list, to be downloaded, uploaded, deleted and picked. What a package holds is its own affair. */
 @Component({
   selector: 'offline-package',
-  imports: [PAGE, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet, PinyinFilterPipe, SearchBarComponent, TapOnceDirective],
+  imports: [PAGE, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet, PinyinFilterPipe, SearchBarComponent],
   templateUrl: './offline-package.component.html',
   styleUrl: './offline-package.component.scss',
 })

@@ -13,6 +13,7 @@ import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { StackedPage } from '@shared/stacked-page';
 import { TkIcon } from '@shared/icons/tk-icon';
+import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import { MeasureBatchsSelectComponent } from '../chooser/measure-batchs-select.component';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import { readFeatures } from '../drawing/geometry-text';
@@ -39,6 +40,7 @@ const CURRENT_AFTER = 10;
     MarkerMenuComponent,
     MeasureBatchsPointInputComponent,
     MeasureBatchsSelectComponent,
+    TapOnceDirective,
     TkIcon,
   ],
   templateUrl: './measure-batchs-point.page.html',

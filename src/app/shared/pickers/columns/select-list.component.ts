@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, OnDestroy, OnInit, Output, inject, viewChildren } from '@angular/core';
 import { EventBus } from '@core/event-bus';
 import { sameId } from '@core/values/same-id';
+import { whileMoving } from '@platform/movement';
 import type { ColumnController, ColumnNode, SelectListChange } from './column-controller';
 import { SelectItemComponent } from './select-item.component';
 
@@ -55,7 +56,13 @@ export class SelectListComponent<Node extends ColumnNode = any> implements OnIni
     return this.indexOf(node) >= 0;
   }
 
+  /** What a single choice leads to comes under the finger at once. */
   select(node: Node, selected: boolean): void {
+    if (this.multiple) this.change(node, selected);
+    else void whileMoving(() => this.change(node, selected));
+  }
+
+  private change(node: Node, selected: boolean): void {
     if (!this.multiple) this.selectedList.splice(0, this.selectedList.length, node);
     else if (selected) this.selectedList.push(node);
     else if (this.isSelected(node)) this.selectedList.splice(this.indexOf(node), 1);
