@@ -98,6 +98,11 @@ test('an engineering shows its photos by day, and its documents', async ({ page,
   await expect(viewer(page).getByText('删除')).toHaveCount(0);
   await closeViewer(page);
 
+  await page.route('**/thumb?size=600', (route) => route.fulfill({ status: 404 }));
+  await days.nth(1).getByRole('button').first().click();
+  await expect(viewer(page).locator('.viewer-canvas img')).toHaveAttribute('src', /^data:image/);
+  await closeViewer(page);
+
   await days.last().getByRole('button').last().click();
   await expect
     .poll(() =>

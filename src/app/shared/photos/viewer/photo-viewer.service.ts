@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { isVideo, showable } from '@api/file-address';
 import { CoreService } from '@core/core.service';
 import { bringIn } from '@platform/movement';
+import { LOST_PICTURE } from './lost-picture';
 import type { ViewerPicture } from './viewer.component';
 
 /** A picture or video for the full-screen viewer. */
@@ -14,11 +15,6 @@ export interface PhotoViewItem {
   thumb?: string;
   alt?: string;
 }
-
-/** Stands for a picture that the device has lost, so that the others can be seen. */
-const EMPTY_PICTURE =
-  `data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='400' height='300' fill='none' stroke='gray' stroke-width='4'>` +
-  `<path d='M2 2h396v296H2zM160 110l80 80M240 110l-80 80'/></svg>`;
 
 /** The full-screen viewer. */
 @Injectable({ providedIn: 'root' })
@@ -55,7 +51,7 @@ export class PhotoViewerService {
 
 async function toPicture({ url, thumb, alt = '' }: PhotoViewItem): Promise<ViewerPicture> {
   // The viewer would pass over a picture without an address, and count the others differently from whoever opened it.
-  const source = (await showable(url).catch(() => '')) || EMPTY_PICTURE;
+  const source = (await showable(url).catch(() => '')) || LOST_PICTURE;
   const video = isVideo(url);
   return { url: source, thumb: thumb || (video ? CoreService.config.get<string>('video:thumb:image') : source), alt, video };
 }

@@ -2,6 +2,7 @@ import { Component, ElementRef, OnDestroy, ViewEncapsulation, afterNextRender, i
 import Viewer from 'viewerjs';
 import { AppState } from '@platform/app-state';
 import { whileMoving } from '@platform/movement';
+import { LOST_PICTURE } from './lost-picture';
 
 /** A picture as the browser can show it. */
 export interface ViewerPicture {
@@ -66,6 +67,8 @@ export class PhotoViewerComponent implements OnDestroy {
   private readonly freeBackButton = inject(AppState).onBackButton(() => this.viewer?.hide(), BACK_PRIORITY);
 
   constructor() {
+    // Before the library hears of it, which would leave a broken picture in the corner.
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('error', (event) => this.replaceLost(event), true);
     afterNextRender(() => this.show());
   }
 
@@ -107,6 +110,14 @@ export class PhotoViewerComponent implements OnDestroy {
     document.querySelector('.viewer-toolbar > ul')?.setAttribute('role', 'toolbar');
     const button = document.querySelector('.viewer-delete');
     if (button) button.textContent = '删除';
+  }
+
+  /** The server has no picture of a PDF, for instance. */
+  private replaceLost(event: Event): void {
+    const picture = event.target;
+    if (!(picture instanceof HTMLImageElement) || picture.src.startsWith('data:')) return;
+    event.stopImmediatePropagation();
+    picture.src = LOST_PICTURE;
   }
 
   private faded(way: 'shown' | 'hidden'): Promise<unknown> {
