@@ -18,3 +18,8 @@ export function toast(message: string): void {
 export function toastFailure(message: string): void {
   CoreService.events.emit('message:toast', { message, failure: true });
 }
+
+/** A failure handler that also tells the user, in these words. */
+export function tellFailure(message: string): (error: unknown) => void {
+  return CoreService.error(() => toastFailure(message));
+}

@@ -1,8 +1,7 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, Subscription, catchError, map } from 'rxjs';
-import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { onceInFront } from '@platform/front';
 
 /** What a page, or a part of one, reads in order to show it. A field there. */
@@ -12,7 +11,7 @@ export class PageReads {
 
   /** A failure is told: the page would pass for one that has nothing to show. */
   read<T>(request: Observable<T>, show: (answer: T) => void): Subscription {
-    return this.follow(request).subscribe({ next: show, error: CoreService.error(() => toastFailure('加载失败')) });
+    return this.follow(request).subscribe({ next: show, error: tellFailure('加载失败') });
   }
 
   /** Ends with the page. A failure waits while another page or dialog lies over it, so that it is never told there. */

@@ -8,7 +8,7 @@ import { type EnforcementDocumentRecord, EnforcementDocumentType } from '@api/re
 import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { SAVE_FAILED, toastFailure } from '@core/messages';
+import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Questions } from '@shared/questions';
@@ -68,7 +68,7 @@ export class OfficalAddPage {
   delete({ id }: EnforcementDocumentRecord): void {
     onDevice(this.local.localWenshu.delete(id))
       .pipe(finalize(() => this.read()))
-      .subscribe({ error: CoreService.error(() => toastFailure(SAVE_FAILED)) });
+      .subscribe({ error: tellFailure(SAVE_FAILED) });
   }
 
   close(): void {

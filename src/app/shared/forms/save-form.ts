@@ -1,7 +1,6 @@
 import { type ObservableInput, defer, lastValueFrom } from 'rxjs';
-import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { SAVE_FAILED, toastFailure } from '@core/messages';
+import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { whileMoving } from '@platform/movement';
 
 /**
@@ -15,7 +14,7 @@ export async function saveForm(write: () => ObservableInput<unknown>, close: () 
     try {
       await lastValueFrom(onDevice(defer(write)), { defaultValue: undefined });
     } catch (error) {
-      CoreService.error(() => toastFailure(SAVE_FAILED))(error);
+      tellFailure(SAVE_FAILED)(error);
       return;
     }
     await close();

@@ -8,7 +8,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast, toastFailure } from '@core/messages';
 import { IdSet, sameId } from '@core/values/same-id';
 import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
@@ -137,7 +137,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   }
 
   private change(task: Task, work: Observable<unknown>, failure: string): void {
-    taskActions.run(work, task.id).subscribe({ error: CoreService.error(() => toastFailure(failure)) });
+    taskActions.run(work, task.id).subscribe({ error: tellFailure(failure) });
   }
 
   /** The row goes even if the open tasks can't be read again. */

@@ -1,6 +1,5 @@
 import { Observable, Subject, switchMap } from 'rxjs';
-import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { StackedPage } from '../stacked-page';
 import { OneAtATime } from '../taps/one-at-a-time';
 
@@ -24,9 +23,7 @@ export class TaskSaver {
 
   /** A request that fails leaves the page open with what was entered, and says so. A second tap meanwhile does nothing. */
   save(request: Observable<unknown>, failure = '保存失败'): void {
-    taskActions
-      .run(request.pipe(switchMap(() => this.close())), this.task())
-      .subscribe({ error: CoreService.error(() => toastFailure(failure)) });
+    taskActions.run(request.pipe(switchMap(() => this.close())), this.task()).subscribe({ error: tellFailure(failure) });
   }
 
   private async close(): Promise<void> {

@@ -11,7 +11,7 @@ import {
 import type { ProjectExtend } from '@api/records/project.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { SAVE_FAILED, toastFailure } from '@core/messages';
+import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { whileMoving } from '@platform/movement';
@@ -85,14 +85,14 @@ export class LibraryDetailPage extends FormPage implements OnInit {
   delete({ id }: RiskSuperviseRecord): void {
     onDevice(this.local.riskSupervise_up.delete(id))
       .pipe(finalize(() => this.read()))
-      .subscribe({ error: CoreService.error(() => toastFailure(SAVE_FAILED)) });
+      .subscribe({ error: tellFailure(SAVE_FAILED) });
   }
 
   /** A device that takes nothing must not keep the user on this page. */
   override close(): void {
     void whileMoving(async () => {
       const write = onDevice(takeUp(this.local.riskConstruction_up, this.local.riskConstruction_down, this.item));
-      await lastValueFrom(write, { defaultValue: undefined }).catch(CoreService.error(() => toastFailure(SAVE_FAILED)));
+      await lastValueFrom(write, { defaultValue: undefined }).catch(tellFailure(SAVE_FAILED));
       await this.leave();
     });
   }

@@ -3,8 +3,7 @@ import { Subscription, defer, filter } from 'rxjs';
 import type { CoreBatchRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { AppState } from '@platform/app-state';
@@ -67,7 +66,7 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
   private readonly appState = inject(AppState);
   private readonly fieldRows = viewChildren(MeasureBatchsCheckForms);
   private readonly asking = new OneAtATime();
-  private readonly failed = CoreService.error(() => toastFailure('发生错误'));
+  private readonly failed = tellFailure('发生错误');
   private reading?: Subscription;
   private releaseBackButton?: () => void;
   /** The batch that the page has asked for is saved or discarded. */

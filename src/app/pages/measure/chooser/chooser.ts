@@ -4,7 +4,7 @@ import { finalize, forkJoin, switchMap, timer } from 'rxjs';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast } from '@core/messages';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { LibraryNode, isLibrary } from '@offline/measure/selection-controllers';
 import type { ColumnController, ColumnNode } from '@shared/pickers';
@@ -114,7 +114,7 @@ export abstract class Chooser implements OnInit {
           this.offerCategories(categoryTree(categoryRows, libraryRows));
           this.begin();
         },
-        error: CoreService.error(() => toastFailure('发生错误')),
+        error: tellFailure('发生错误'),
       });
   }
 

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { EMPTY, Observable, Subject, catchError, concatMap, defer, lastValueFrom, of, switchMap, tap } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { whileMoving } from '@platform/movement';
 import { MapService } from '@shared/maps';
@@ -167,7 +167,7 @@ export class MeasureBatchsComponent {
   }
 
   private inTurn(work: Observable<unknown>, failed?: () => void): void {
-    const tell = CoreService.error(() => toastFailure('发生错误'));
+    const tell = tellFailure('发生错误');
     this.turns.next(
       work.pipe(
         catchError((error: unknown) => {

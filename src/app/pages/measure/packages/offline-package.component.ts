@@ -6,7 +6,7 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { EMPTY, Observable, Subscription, catchError, concatMap, defaultIfEmpty, finalize, forkJoin, map, of, tap } from 'rxjs';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast, toastFailure } from '@core/messages';
 import type { OfflineItem, OfflineList, OfflineListRecord } from '@offline/offline-list';
 import { PAGE } from '@shared/page';
 import { Questions } from '@shared/questions';
@@ -127,7 +127,7 @@ export class OfflinePackageComponent implements OnDestroy {
           refresher?.complete();
         }),
       )
-      .subscribe({ next: (groups) => (this.projectList = groups), error: CoreService.error(() => toastFailure('发生错误')) });
+      .subscribe({ next: (groups) => (this.projectList = groups), error: tellFailure('发生错误') });
   }
 
   /** A package that can't be read may well hold something. */

@@ -4,7 +4,7 @@ import { EMPTY, Observable, Subject, catchError, concatMap, defer, map, of, swit
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast, toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import { AppState } from '@platform/app-state';
 import { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
@@ -214,6 +214,6 @@ export class MeasureBatchsPointPage implements OnInit {
 }
 
 function failed(error: unknown): Observable<false> {
-  CoreService.error(() => toastFailure('发生错误'))(error);
+  tellFailure('发生错误')(error);
   return of(false);
 }

@@ -10,7 +10,7 @@ import type { PlanRecord } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { SAVE_FAILED, toastFailure } from '@core/messages';
+import { SAVE_FAILED, tellFailure } from '@core/messages';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { openPage } from '@shared/open-page';
 import { PAGE } from '@shared/page';
@@ -50,7 +50,7 @@ export class ProblemAddPage {
   delete({ id }: ProblemRecord): void {
     onDevice(this.local.localIssues_up.delete(id))
       .pipe(finalize(() => this.read()))
-      .subscribe({ error: CoreService.error(() => toastFailure(SAVE_FAILED)) });
+      .subscribe({ error: tellFailure(SAVE_FAILED) });
   }
 
   private read(): void {

@@ -5,7 +5,7 @@ import { LibraryCategoryType } from '@api/records/library.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { FORM, FormPage } from '@shared/forms';
@@ -81,7 +81,7 @@ export class ProblemDetailPage extends FormPage implements OnInit, AfterViewInit
         switchMap((data) => this.pickers.open(ProblemsListPage<ProblemLibraryNode>, { data, sel: this.draft.selectionIn(data) })),
         takeUntilDestroyed(this.destroyed),
       )
-      .subscribe({ next: (selection) => this.draft.choose(selection), error: CoreService.error(() => toastFailure('加载失败')) });
+      .subscribe({ next: (selection) => this.draft.choose(selection), error: tellFailure('加载失败') });
   }
 
   chooseDays(): void {

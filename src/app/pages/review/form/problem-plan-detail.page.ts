@@ -9,7 +9,7 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { countText } from '@core/values/count-text';
 import { dayText } from '@core/values/day-text';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { checkTime } from '@offline/check/routine.rules';
@@ -27,7 +27,6 @@ import { ImageProgressNamePipe } from './image-progress-name.pipe';
 import { isComplete, openRecord } from './review-record';
 
 const option = (code: ReviewConclusion) => ({ value: code, label: REVIEW_CONCLUSION_LABELS[code]! });
-const tellFailure = CoreService.error(() => toastFailure('加载失败'));
 
 /** The record of a downloaded review. Only 确定 keeps what is entered here; decisions and photos are kept by their own pages. */
 @Component({
@@ -59,7 +58,7 @@ export class ProblemPlanDetailPage extends FormPage implements OnInit {
     this.local = new ReviewPlanPackage(this.api, this.auth.enterpriseId, id, projectId, engineeringId, PlanType.Review);
     this.local.businessPlanRoutine
       .findAll(null, false)
-      .subscribe({ next: ({ length }) => (this.problemNum = countText(length, '个问题')), error: tellFailure });
+      .subscribe({ next: ({ length }) => (this.problemNum = countText(length, '个问题')), error: tellFailure('加载失败') });
     this.initRoutine();
     this.initProblem();
   }
@@ -75,7 +74,7 @@ export class ProblemPlanDetailPage extends FormPage implements OnInit {
         this.record = record;
         this.checkDate = dayText(record.checkTime);
       },
-      error: tellFailure,
+      error: tellFailure('加载失败'),
     });
   }
 

@@ -1,8 +1,7 @@
 import { Directive, OnInit } from '@angular/core';
 import { Observable, defer, tap } from 'rxjs';
 import { type ProblemRecord, ProblemStatus } from '@api/records/problem.record';
-import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { type Decision, Decisions, type Feedback, feedbackGroup } from '../decisions';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
@@ -34,7 +33,7 @@ export abstract class DecisionPage implements OnInit {
 
   ngOnInit(): void {
     this.decisions = new Decisions(this.local, this.planId);
-    this.setStatus().subscribe({ error: CoreService.error(() => toastFailure('加载失败')) });
+    this.setStatus().subscribe({ error: tellFailure('加载失败') });
   }
 
   get offers(): Offer[] {

@@ -3,8 +3,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { firstValueFrom } from 'rxjs';
 import type { Labels } from '@api/records/code-table';
 import { type ProblemRecord, RESPONSIBILITY_UNIT_LABELS } from '@api/records/problem.record';
-import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { whileMoving } from '@platform/movement';
 import { openPage } from '@shared/open-page';
 import { ImagesCameraComponent } from '@shared/photos';
@@ -80,7 +79,7 @@ export class ProblemFactsComponent {
 
   /** Shows the problem's place on the operation picture. */
   goLoaction(): void {
-    whileMoving(() => this.showPosition()).catch(CoreService.error(() => toastFailure('加载失败')));
+    whileMoving(() => this.showPosition()).catch(tellFailure('加载失败'));
   }
 
   private async showPosition(): Promise<void> {

@@ -2,8 +2,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Observable, firstValueFrom, tap } from 'rxjs';
 import { type ProblemRecord, ProblemStatus } from '@api/records/problem.record';
-import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { whileMoving } from '@platform/movement';
 import { openPage } from '@shared/open-page';
@@ -19,7 +18,6 @@ import { SuperProblemViewDetailPage } from './super-problem-view-detail.page';
 
 const CLOSE_ALL: Offer[] = [{ code: ProblemStatus.Closed, label: '一键关闭' }];
 const WITHDRAW_ALL: Offer[] = [{ code: WITHDRAW, label: '一键撤销' }];
-const tellFailure = CoreService.error(() => toastFailure('加载失败'));
 
 /** The problems of a downloaded review, to be decided one by one or all at once. */
 @Component({
@@ -43,7 +41,7 @@ export class ProblemProjectPage implements OnInit {
   }
 
   ionViewWillEnter(): void {
-    this.load().subscribe({ error: tellFailure });
+    this.load().subscribe({ error: tellFailure('加载失败') });
   }
 
   load(): Observable<unknown> {
@@ -69,7 +67,7 @@ export class ProblemProjectPage implements OnInit {
 
   godetails(row: ProblemRecord): void {
     const { local, planId } = this;
-    if (isDocumentProblem(row)) whileMoving(() => this.openDocument(row)).catch(tellFailure);
+    if (isDocumentProblem(row)) whileMoving(() => this.openDocument(row)).catch(tellFailure('加载失败'));
     else void openPage(this.nav, async () => SuperProblemViewDetailPage, { data: row, local, planId });
   }
 

@@ -1,7 +1,6 @@
 import { Observable, catchError, concat, lastValueFrom, of } from 'rxjs';
-import { CoreService } from '@core/core.service';
 import { onDevice } from '@core/local/on-device';
-import { SAVE_FAILED, toastFailure } from '@core/messages';
+import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { whileMoving } from '@platform/movement';
 
 /**
@@ -9,6 +8,6 @@ import { whileMoving } from '@platform/movement';
  * @param show reads the tables again: once the decision is on the device, or the user knows that it is not
  */
 export async function storeDecision(write: Observable<unknown>, show: Observable<unknown>): Promise<void> {
-  const written = onDevice(write).pipe(catchError((error: unknown) => of(CoreService.error(() => toastFailure(SAVE_FAILED))(error))));
-  await whileMoving(() => lastValueFrom(concat(written, show))).catch(CoreService.error(() => toastFailure('加载失败')));
+  const written = onDevice(write).pipe(catchError((error: unknown) => of(tellFailure(SAVE_FAILED)(error))));
+  await whileMoving(() => lastValueFrom(concat(written, show))).catch(tellFailure('加载失败'));
 }

@@ -5,10 +5,9 @@ import { ApiRegistry } from '@api/api-registry';
 import type { InspectionPlanRecord } from '@api/records/inspection.record';
 import type { LibraryCategoryRecord } from '@api/records/library.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
 import { dayText } from '@core/values/day-text';
 import { onDevice } from '@core/local/on-device';
-import { SAVE_FAILED, toastFailure } from '@core/messages';
+import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { FORM } from '@shared/forms';
 import { saveForm } from '@shared/forms/save-form';
 import { openPage } from '@shared/open-page';
@@ -85,7 +84,7 @@ export class InspectItemPage implements OnInit {
           return onDevice(this.local.Plan.enter(plan, { planServiceAddressText: text }));
         }),
       )
-      .subscribe({ error: CoreService.error(() => toastFailure(SAVE_FAILED)) });
+      .subscribe({ error: tellFailure(SAVE_FAILED) });
   }
 
   save(): void {

@@ -3,9 +3,8 @@ import { EMPTY, type MonoTypeOperatorFunction, Observable, catchError, concat, f
 import type { ApiRegistry } from '@api/api-registry';
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
-import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { FileTable } from '@offline/file-table';
 import { UploadedPhotos } from '@shared/photos';
@@ -79,7 +78,7 @@ export class Attachments {
 
 function failsWith<T>(message: string): MonoTypeOperatorFunction<T> {
   return catchError((error: unknown) => {
-    CoreService.error(() => toastFailure(message))(error);
+    tellFailure(message)(error);
     return EMPTY;
   });
 }

@@ -4,8 +4,7 @@ import { ApiRegistry } from '@api/api-registry';
 import { documentUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { AuthService } from '@auth/auth.service';
-import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { SHEET_SIDE } from '@core/values/sheet';
 import { downloadFile } from '@platform/download';
 import { MapMarkersComponent } from '@shared/maps';
@@ -55,7 +54,7 @@ export class DailySuperviseRecordDownloadPage implements OnInit {
   Download(): void {
     this.file().subscribe({
       next: ({ address, name }) => downloadFile(address, name),
-      error: CoreService.error(() => toastFailure('下载失败')),
+      error: tellFailure('下载失败'),
     });
   }
 

@@ -8,7 +8,7 @@ import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import type { RoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { Questions } from '@shared/questions';
@@ -66,7 +66,7 @@ export class DailySuperviseRecordPage extends PickerPage<Approval> implements On
         this.show(tables, engineerings[0], units);
         this.loaded = true;
       },
-      error: CoreService.error(() => toastFailure('加载失败')),
+      error: tellFailure('加载失败'),
     });
   }
 

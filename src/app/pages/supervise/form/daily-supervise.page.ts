@@ -11,7 +11,7 @@ import { CheckItemType, RESULT_REPLIES } from '@api/records/routine.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/values/day-text';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { supervisorTypes, withCheckItems } from '@offline/check/routine.rules';
@@ -103,9 +103,7 @@ export class DailySupervisePage implements OnInit {
   getNum(): void {
     this.hidesHint = false;
     this.reading?.unsubscribe();
-    this.reading = this.opening
-      .pipe(switchMap(() => this.check.refresh()))
-      .subscribe({ error: CoreService.error(() => toastFailure('加载失败')) });
+    this.reading = this.opening.pipe(switchMap(() => this.check.refresh())).subscribe({ error: tellFailure('加载失败') });
   }
 
   setType(): string {

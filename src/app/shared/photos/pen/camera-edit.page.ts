@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { toastFailure } from '@core/messages';
+import { tellFailure } from '@core/messages';
 import { whileMoving } from '@platform/movement';
 import { ColumnController, PickerPage, SelectTreeComponent } from '../../pickers';
 import { CameraEditLocalMeasure } from './camera-edit-local-measure';
@@ -100,7 +100,7 @@ export class CameraEditPage extends PickerPage<CameraEditResult> implements OnIn
 
   save(): void {
     if (this.isEdit) this.deleted(false);
-    else void whileMoving(() => this.keepPicture().catch(CoreService.error(() => toastFailure('保存失败'))));
+    else void whileMoving(() => this.keepPicture().catch(tellFailure('保存失败')));
   }
 
   private async keepPicture(): Promise<void> {
