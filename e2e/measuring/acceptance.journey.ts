@@ -21,7 +21,7 @@ import {
   typeKeys,
   uploadSite,
 } from '../support/measure';
-import { fillDisk, killAndRestart, loseNetwork, pressBack, pressShutter, regainNetwork, useCamera } from '../support/phone';
+import { fillDisk, killAndRestart, loseNetwork, pressBack, pressShutter, regainNetwork, tapHastily, useCamera } from '../support/phone';
 
 test.use({ app: HOST });
 
@@ -122,6 +122,10 @@ test('a check is judged as it is typed, outlives a kill, and is judged without i
   let page = firstStart;
   await goOnSite(page, CHECKS, 'xm');
   await expect(title(page)).toHaveText('验收批（第1批第1次验收）');
+  // The keyboard comes under the finger, and its keys don't hear the second tap.
+  await tapHastily(button(page, 'P1').last(), 'tap', 250);
+  await press(page, '收起键盘');
+  await expect(button(page, 'P1')).toHaveCount(2);
   await flip(page, '外观');
   await cells(page).click();
   await press(page, '5', '下一检查点', '6', '下一检查点', '7', '下一检查点', '9');
