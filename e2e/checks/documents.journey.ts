@@ -12,7 +12,6 @@ import {
   fillOrder,
   findItem,
   formInput,
-  formLine,
   issueOrder,
   issueRectificationOrder,
   issued,
@@ -20,6 +19,7 @@ import {
   saveButton,
   saveDocument,
 } from '../support/documents';
+import { formLine } from '../support/forms';
 import { back, expect, message, test, topPage } from '../support/journey';
 import { fillDisk, killAndRestart, loseNetwork, regainNetwork, useWifi } from '../support/phone';
 

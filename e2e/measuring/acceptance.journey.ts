@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { MEASURED_SITE } from '../../server/data/measuring';
 import type { Station } from '../../server/station';
 import { answer, told } from '../support/dialogs';
-import { formRow } from '../support/forms';
+import { formLine } from '../support/forms';
 import { SUPERVISOR, expect, message, test, topPage } from '../support/journey';
 import { tapUntil } from '../support/maps';
 import {
@@ -172,7 +172,7 @@ test('an open batch is left neither unasked nor unsaved', async ({ page }) => {
 
 test('two batches share the rooms of a storey, and each keeps its unit', async ({ page }) => {
   await goOnSite(page, `${CHECKS}&position=true`);
-  const row = (label: string) => formRow(topPage(page), label);
+  const row = (label: string) => formLine(page, label);
   await flip(page, '垂直度', '外观');
   await row('责任单位').click();
   await page.getByRole('radio', { name: '明泰装饰工程有限公司' }).click();

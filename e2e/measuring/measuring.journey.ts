@@ -10,6 +10,7 @@ import {
   drawingStands,
   leaveSite,
   longPress,
+  openDrawing,
   openHost,
   openSite,
   points,
@@ -28,12 +29,6 @@ const FLATNESS = ['1号楼', '1层', '墙面', '平整度'];
 const idle = (page: Page) => topPage(page).getByText('请选择实测工具，在图纸上进行标记录入！');
 const uploaded = ({ data }: Station) => data.matters.rows.flatMap(({ libraries }) => libraries.flatMap(({ targets }) => targets));
 
-async function measure(page: Page, ...rows: string[]): Promise<void> {
-  await openSite(page);
-  await choose(page, ...rows);
-  await drawingStands(page);
-}
-
 async function enter(page: Page, x: number, y: number, value: string): Promise<void> {
   await tapDrawing(page, x, y);
   await typeKeys(page, value, '确定');
@@ -44,7 +39,7 @@ test('values that are measured without a network survive a kill, and come back a
   await openHost(first);
   await downloadSite(first);
   await loseNetwork(first);
-  await measure(first, ...FLATNESS);
+  await openDrawing(first, ...FLATNESS);
   await button(first, '标记点位').click();
   await enter(first, 0.25, 0.4, '8');
   await enter(first, 0.5, 0.5, '10');
@@ -52,7 +47,7 @@ test('values that are measured without a network survive a kill, and come back a
   await expect.poll(async () => (await tableFile(first, 'matters_'))?.content).toContain('["13"]');
 
   const page = await killAndRestart(first);
-  await measure(page, ...FLATNESS);
+  await openDrawing(page, ...FLATNESS);
   for (const [index, colour] of ['.green', '.yellow', '.red'].entries()) await expect(points(page, colour)).toHaveText(String(index + 1));
   await turnTo(page, '平整度', '平整度', '空鼓');
   await expect(points(page)).toHaveCount(0);
@@ -61,7 +56,7 @@ test('values that are measured without a network survive a kill, and come back a
   await regainNetwork(page);
   await uploadSite(page);
   expect(uploaded(station)).toMatchObject([{ rate: 1 / 3, values: [{ result: 1 }, { result: 4 }, { result: 4 }] }]);
-  await measure(page, ...FLATNESS);
+  await openDrawing(page, ...FLATNESS);
   await expect(points(page)).toHaveCount(3);
   // Held for longer than the menu of a point of this device takes to open.
   await points(page).first().click({ delay: 1200 });
@@ -70,19 +65,19 @@ test('values that are measured without a network survive a kill, and come back a
   // What was only looked at isn't sent, and a further value joins the others.
   await leaveSite(page);
   await expect(siteRow(page).getByRole('button', { name: '上传' })).toHaveCount(0);
-  await measure(page, ...FLATNESS);
+  await openDrawing(page, ...FLATNESS);
   await button(page, '标记点位').click();
   await enter(page, 0.3, 0.6, '5');
   await leaveSite(page);
   await uploadSite(page);
-  await measure(page, ...FLATNESS);
+  await openDrawing(page, ...FLATNESS);
   await expect(points(page)).toHaveCount(4);
 });
 
 test('a point takes its values along when it is moved or deleted', async ({ page, station }) => {
   await openHost(page);
   await downloadSite(page);
-  await measure(page, ...FLATNESS);
+  await openDrawing(page, ...FLATNESS);
   await button(page, '标记点位').click();
   await enter(page, 0.3, 0.5, '8');
   await enter(page, 0.7, 0.5, '13');
@@ -108,7 +103,7 @@ test('a point takes its values along when it is moved or deleted', async ({ page
 test('the value of a preset point is the control value of all that is measured there', async ({ page }) => {
   await openHost(page);
   await downloadSite(page);
-  await measure(page, '1号楼', '1层', '净高', '层高');
+  await openDrawing(page, '1号楼', '1层', '净高', '层高');
   await expect(button(page, '标记点位')).toBeHidden();
   await choosePoint(points(page).filter({ hasText: '客厅' }));
   const popup = page.locator('value-popup');

@@ -9,10 +9,9 @@ import {
   choose,
   choosePoint,
   downloadSite,
-  drawingStands,
   leaveSite,
   longPress,
-  openSite,
+  openDrawing,
   openTab,
   points,
   siteRow,
@@ -44,12 +43,6 @@ async function takeSiteAlong(page: Page, user = SUPERVISOR): Promise<void> {
   await downloadSite(page);
 }
 
-async function edit(page: Page, ...rows: string[]): Promise<void> {
-  await openSite(page);
-  await choose(page, ...rows);
-  await drawingStands(page);
-}
-
 async function place(page: Page, x: number, y: number, ...keys: string[]): Promise<void> {
   await tapDrawing(page, x, y);
   await expect(value(page)).toHaveText('');
@@ -66,7 +59,7 @@ test('a preset point that is placed without a network reaches the station', asyn
   await takeSiteAlong(page);
   await expect(button(page, '上传')).toBeHidden();
   await loseNetwork(page);
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await button(page, '预设工具').click();
   await place(page, 0.75, 0.4);
   await place(page, 0.7, 0.6, '2950.');
@@ -80,7 +73,7 @@ test('a preset point that is placed without a network reaches the station', asyn
   expect(uploads(station).map(told)).toEqual([['客厅 2900', '厨房 2950.5']]);
   await expect(button(page, '上传')).toBeHidden();
 
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await expect(points(page)).toHaveText(['客厅', '厨房']);
   await leaveSite(page);
   await expect(button(page, '刷新')).toBeVisible();
@@ -89,7 +82,7 @@ test('a preset point that is placed without a network reaches the station', asyn
 
 test('a project manager may look at the points of the server, and change only new ones', async ({ page }) => {
   await takeSiteAlong(page, { ...SUPERVISOR, username: 'xm' });
-  await edit(page, '1号楼', '1层', '净高', '开间');
+  await openDrawing(page, '1号楼', '1层', '净高', '开间');
   await longPress(point(page, '主卧'), message(page));
   await expect(message(page)).toContainText('仅集团用户可操作');
   await expect(message(page)).toHaveCount(0);
@@ -109,13 +102,13 @@ test('a project manager may look at the points of the server, and change only ne
 
 test('groups that were emptied stay empty, here and on the station', async ({ page, station }) => {
   await takeSiteAlong(page);
-  await edit(page, '1号楼', '1层', '净高', '开间');
+  await openDrawing(page, '1号楼', '1层', '净高', '开间');
   await fromMenu(page, '主卧', '删除');
   await turnTo(page, '开间', '开间', '层高');
   await fromMenu(page, '客厅', '删除');
   await leaveSite(page);
 
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await expect(points(page)).toHaveCount(0);
   await turnTo(page, '层高', '层高', '开间');
   await button(page, '预设工具').click();
@@ -131,7 +124,7 @@ test('groups that were emptied stay empty, here and on the station', async ({ pa
 
 test('an upload that fails loses nothing, and a slow one is not disturbed', async ({ page, station }) => {
   await takeSiteAlong(page);
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await choosePoint(point(page, '客厅'));
   await typeKeys(page, '3000');
   await pressBack(page);
@@ -159,7 +152,7 @@ test('an upload that fails loses nothing, and a slow one is not disturbed', asyn
 test('a moved point and a confirmed value outlive the app', async ({ page, station }) => {
   const [{ geometry: before }] = onServer(station).filter(({ aliasName }) => aliasName === '客厅');
   await takeSiteAlong(page);
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await button(page, '预设工具').click();
   await place(page, 0.7, 0.6, '12', '+/-', '.', '退格', '确定');
   await fromMenu(page, '客厅', '移动');
@@ -183,7 +176,7 @@ test('a moved point and a confirmed value outlive the app', async ({ page, stati
 test('the editor stays usable without a drawing, and with one that does not load', async ({ page }) => {
   await page.route('**/files/floor-plan-2/content**', (route) => route.fulfill({ body: 'no picture' }));
   await takeSiteAlong(page);
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await openTab(page, '1号楼1层');
   await topPage(page).getByText('2层', { exact: true }).click();
   await button(page, '确认选择').click();
@@ -201,7 +194,7 @@ test('the editor stays usable without a drawing, and with one that does not load
 
 test('on a full device the editor keeps its points until the user asks for the desktop', async ({ page }) => {
   await takeSiteAlong(page);
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await fillDisk(page);
   await button(page, '预设工具').click();
   await place(page, 0.7, 0.6, '7');
@@ -219,7 +212,7 @@ test('on a full device the editor keeps its points until the user asks for the d
 
 test('a project that is deleted takes its points along', async ({ page }) => {
   await takeSiteAlong(page);
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await fromMenu(page, '客厅', '删除');
   await leaveSite(page);
   await expect(button(page, '上传')).toBeVisible();
@@ -230,6 +223,6 @@ test('a project that is deleted takes its points along', async ({ page }) => {
   await expect(topPage(page).getByText('已下载')).toBeHidden();
 
   await downloadSite(page);
-  await edit(page, ...STOREY_HEIGHT);
+  await openDrawing(page, ...STOREY_HEIGHT);
   await expect(points(page)).toHaveText(['客厅']);
 });

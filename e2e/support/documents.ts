@@ -1,12 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 import { chooser, line, sure } from './check';
+import { formLine } from './forms';
 import { back, expect, topPage } from './journey';
 
 /** Fits every type of document and every subject, and the sample has no document about it. */
 export const OPEN_EDGES = { clause: '第二十八条', item: '施工现场临边、洞口未设置安全防护设施' };
-
-/** A row of the document's form that is open. */
-export const formLine = (page: Page, label: string): Locator => topPage(page).locator('form-row', { hasText: label });
 
 export const formInput = (page: Page, label: string): Locator => topPage(page).getByLabel(label);
 

@@ -4,6 +4,9 @@ import { expect, topPage } from './journey';
 /** The rows of a form that lead to a choice, by their label. */
 export const formRow = (place: Locator, label: string): Locator => place.locator('form-row', { hasText: label });
 
+/** As `formRow`, in the form on top. */
+export const formLine = (page: Page, label: string): Locator => formRow(topPage(page), label);
+
 /** Does what leads to another page of the stack, and waits until that has come to rest. Gives the page. */
 export async function reach(page: Page, selector: string, step: () => Promise<unknown>): Promise<Locator> {
   await step();

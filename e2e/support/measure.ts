@@ -78,6 +78,13 @@ export async function drawingStands(page: Page, place = topPage(page)): Promise<
   await picture!.waitForElementState('stable');
 }
 
+/** Opens the site, and in it the drawing of a selection. */
+export async function openDrawing(page: Page, ...rows: string[]): Promise<void> {
+  await openSite(page);
+  await choose(page, ...rows);
+  await drawingStands(page);
+}
+
 /** Taps keys of the keypad by their names; a text of digits and points is typed sign by sign. */
 export async function typeKeys(page: Page, ...keys: string[]): Promise<void> {
   for (const name of keys.flatMap((key) => (/^[\d.]+$/.test(key) ? [...key] : key))) {

@@ -4,7 +4,7 @@ import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { chooser, sure } from '../support/check';
 import { answer, rowAction, told } from '../support/dialogs';
-import { formRow } from '../support/forms';
+import { formLine } from '../support/forms';
 import { back, expect, pageTitle, test, topPage } from '../support/journey';
 import { expectPdfDrawn } from '../support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
@@ -23,11 +23,11 @@ const ofGym = ({ data }: Station) => data.disclosures.get('disclosure-0002')!;
 
 async function openForm(page: Page, name: string): Promise<void> {
   await tap(taskRow(page, name), '进入');
-  await expect(formRow(topPage(page), '检查人员')).toContainText('李工,王工');
+  await expect(formLine(page, '检查人员')).toContainText('李工,王工');
 }
 
 async function addContent(page: Page, text: string): Promise<void> {
-  await formRow(topPage(page), '监督交底内容').click();
+  await formLine(page, '监督交底内容').click();
   await tap(chooser(page, '监督检查内容'), '添加其他交底内容');
   await page.getByPlaceholder('请输入其它交底内容').last().fill(text);
 }
@@ -37,7 +37,7 @@ const photosOfGym = (station: Station) =>
 
 async function openPhotos(page: Page): Promise<void> {
   await openForm(page, GYM);
-  await formRow(topPage(page), '现场照片').click();
+  await formLine(page, '现场照片').click();
   await expect(pageTitle(page)).toHaveText('现场照片');
 }
 
@@ -55,8 +55,8 @@ test('a supervisor creates a disclosure, fills it in, finishes it and reads its 
   const teamRequests = () => station.requests.filter(({ path }) => path.endsWith('/teams')).length;
   const asked = teamRequests();
   await openForm(page, BRIDGE);
-  await expect(formRow(topPage(page), '形象进度')).toContainText('主体');
-  await expect(formRow(topPage(page), '监督交底内容').locator('.label')).toHaveCSS('color', ORANGE);
+  await expect(formLine(page, '形象进度')).toContainText('主体');
+  await expect(formLine(page, '监督交底内容').locator('.label')).toHaveCSS('color', ORANGE);
   await sure(topPage(page));
   await told(page, '填写完整信息');
   expect(writes(station, DISCLOSURES)).toHaveLength(1);
@@ -64,17 +64,17 @@ test('a supervisor creates a disclosure, fills it in, finishes it and reads its 
   await addContent(page, '塔吊专项');
   for (const name of [DISCLOSURE_DOCUMENTS[2], DISCLOSURE_DOCUMENTS[1]]) await page.getByRole('checkbox', { name }).click();
   await sure(chooser(page, '监督检查内容'));
-  await expect(formRow(topPage(page), '监督交底内容')).toContainText('已选3项');
-  await expect(formRow(topPage(page), '监督交底内容').locator('.label')).not.toHaveCSS('color', ORANGE);
+  await expect(formLine(page, '监督交底内容')).toContainText('已选3项');
+  await expect(formLine(page, '监督交底内容').locator('.label')).not.toHaveCSS('color', ORANGE);
 
-  await formRow(topPage(page), '现场照片').click();
+  await formLine(page, '现场照片').click();
   await takePhoto(page);
   await expect.poll(() => station.data.files.filter(({ group }) => group === `scene-${engineeringId}-${id}`)).toHaveLength(1);
   await back(page);
-  await expect(formRow(topPage(page), '现场照片')).toContainText('1张');
+  await expect(formLine(page, '现场照片')).toContainText('1张');
 
   // 王工 is in two teams.
-  await formRow(topPage(page), '检查人员').click();
+  await formLine(page, '检查人员').click();
   await sure(chooser(page, '已选人员'));
   await expect(chooser(page, '已选人员')).toHaveCount(0);
   expect(teamRequests()).toBe(asked + 1);
@@ -227,7 +227,7 @@ test('a photo that does not arrive waits over a kill, and the task is not finish
   await takePhoto(page);
   await expect(topPage(page).getByText('1张照片尚未上传')).toBeVisible();
   await back(page);
-  await expect(formRow(topPage(page), '现场照片')).toContainText('1张');
+  await expect(formLine(page, '现场照片')).toContainText('1张');
 
   page = await killAndRestart(page);
   const allow = await keepRefusing(page, 'POST', UPLOAD);

@@ -6,6 +6,7 @@ import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { chooser, sure } from '../support/check';
 import { answer, pickDay, rowAction, stopRun, told } from '../support/dialogs';
+import { formLine } from '../support/forms';
 import { SUPERVISOR, back, button, expect, message, signIn, test, topPage } from '../support/journey';
 import { expectPdfDrawn } from '../support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
@@ -17,7 +18,6 @@ const SEND = '**/DailySupervise/Plan?isFinish=*';
 
 const rows = (page: Page): Locator => page.locator('inspection-score ion-item-sliding');
 const garden = (page: Page): Locator => rows(page).filter({ hasText: GARDEN.name });
-const formRow = (page: Page, label: string): Locator => topPage(page).locator('form-row', { hasText: label });
 const field = (page: Page, label: string): Locator => topPage(page).getByRole('textbox', { name: label });
 const section = (page: Page, name: string): Locator => page.locator('inspect-item ion-item', { hasText: name });
 const items = (page: Page): Locator => page.locator('inspect-checkbox section');
@@ -108,10 +108,10 @@ test('a supervisor creates a plan for a registered engineering and corrects its 
   await expect(field(page, '施工单位')).toHaveValue('Havrel第三建筑工程有限公司');
   earlier.release();
   await expect(field(page, '监理单位')).toHaveValue('Kesmor工程监理有限公司');
-  await expect(formRow(page, '工程类型')).toContainText('普通房建');
+  await expect(formLine(page, '工程类型')).toContainText('普通房建');
   await expect(field(page, '形象进度')).toHaveValue('主体');
   await expect(field(page, '街道区域')).toHaveValue('和平街道');
-  await expect(formRow(page, '参与人员')).toContainText('李工,王工');
+  await expect(formLine(page, '参与人员')).toContainText('李工,王工');
   await field(page, '形象进度').fill('主体封顶');
   await create(page);
 
@@ -155,7 +155,7 @@ test('a plan of a category of its own is typed in, and comes once although its f
   await page.getByText('监督一组').click();
   await page.getByText('李工').click();
   await sure(chooser(page, '监督一组'));
-  await expect(formRow(page, '参与人员')).toContainText('李工');
+  await expect(formLine(page, '参与人员')).toContainText('李工');
   teams.release();
 
   await refuse(page, '**/projects?*');

@@ -4,7 +4,7 @@ import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { chooser, sure } from '../support/check';
 import { answer, rowAction, told } from '../support/dialogs';
-import { formRow } from '../support/forms';
+import { formLine } from '../support/forms';
 import { back, expect, message, pageTitle, test, topPage } from '../support/journey';
 import { killAndRestart, pressBack } from '../support/phone';
 import { hold, keepRefusing, loseAnswer, writes } from '../support/requests';
@@ -30,17 +30,17 @@ const onList = (page: Page) => expect(topPage(page).getByRole('tab', { name: '�
 
 async function openForm(page: Page, name: string): Promise<void> {
   await tap(taskRow(page, name), '进入');
-  await expect(formRow(topPage(page), '日期')).toContainText(/\d/);
+  await expect(formLine(page, '日期')).toContainText(/\d/);
 }
 
 async function openAttachments(page: Page): Promise<void> {
   await openForm(page, GARDEN);
-  await formRow(topPage(page), '附件登记').click();
+  await formLine(page, '附件登记').click();
   await expect(pageTitle(page)).toHaveText('附件登记');
 }
 
 async function tick(page: Page, label: string, names: string[]): Promise<void> {
-  await formRow(topPage(page), label).click();
+  await formLine(page, label).click();
   for (const name of names) await chooser(page, label).getByRole('checkbox', { name }).click();
   await sure(chooser(page, label));
 }
@@ -81,13 +81,13 @@ test('a termination reaches the approver, and the engineering leaves the tree', 
   await page.getByPlaceholder('请输入备注文字').fill('引桥全段');
   await tick(page, '工程内容', ['主体结构']);
   await tick(page, '提交材料登记', ['竣工验收报告', '终止监督申请表']);
-  await formRow(topPage(page), '部门').click();
+  await formLine(page, '部门').click();
   await radio(page, '综合科').click();
   await radio(page, '技术质量组').click();
   await sure(chooser(page, '部门'));
-  await expect(formRow(topPage(page), '部门')).toContainText('综合科/技术质量组');
+  await expect(formLine(page, '部门')).toContainText('综合科/技术质量组');
 
-  await formRow(topPage(page), '附件登记').click();
+  await formLine(page, '附件登记').click();
   await takePhoto(page);
   await rename(page, attachments(page), '验收<1>');
   await expect(attachments(page)).toContainText('验收<1>');
@@ -191,7 +191,7 @@ test('a hand-off that arrived although its answer was lost still gives the engin
   await handOver(page, GARDEN);
   await told(page, '计划完成失败');
   await taskRow(page, GARDEN).click();
-  await expect(formRow(topPage(page), '日期')).toContainText(/\d/);
+  await expect(formLine(page, '日期')).toContainText(/\d/);
   await sure(topPage(page));
   await told(page, '保存失败');
   expect(suspension(station).status).toBe(4);
@@ -241,16 +241,16 @@ test('a change of the kind drops a state that it does not show', async ({ page, 
   const highlighted = topPage(page).locator('section choice-buttons').getByRole('radio', { checked: true });
   await expect(highlighted).toHaveText(['工程状态', '中止']);
   await radio(page, '终止').click();
-  await expect(formRow(topPage(page), '形象进度')).toHaveCount(0);
+  await expect(formLine(page, '形象进度')).toHaveCount(0);
   await radio(page, '在建状态').click();
   await radio(page, '工程状态').click();
   await expect(highlighted).toHaveText(['工程状态']);
   await radio(page, '在建(正常在建)').click();
-  await formRow(topPage(page), '形象进度').click();
+  await formLine(page, '形象进度').click();
   await chooser(page, '形象进度').getByText('主体', { exact: true }).click();
 
   // Only 确定 takes a department over, and a tap beside the sheet doesn't even close it.
-  await formRow(topPage(page), '部门').click();
+  await formLine(page, '部门').click();
   await expect(radio(page, '监督一组')).toBeChecked();
   await radio(page, '监督二组').click();
   await page.mouse.click(200, 100);
@@ -269,7 +269,7 @@ test('a form that could not be loaded offers nothing to save', async ({ page, st
   await keepRefusing(page, 'GET', /\/teams$/);
   await taskRow(page, GARDEN).click();
   await told(page, '加载失败');
-  await expect(formRow(topPage(page), '工程内容')).toContainText('已选0项');
+  await expect(formLine(page, '工程内容')).toContainText('已选0项');
   await sure(topPage(page));
   await told(page, '填写完整信息');
   expect(writes(station, SAVE)).toEqual([]);
@@ -341,7 +341,7 @@ test('a picture that is slow to arrive is sent once, whoever asks for it meanwhi
   await pickFromAlbum(page, 1);
   await begun;
   await back(page);
-  await formRow(topPage(page), '附件登记').click();
+  await formLine(page, '附件登记').click();
   await expect(topPage(page).getByText('正在上传')).toBeVisible();
   await back(page);
   await back(page);

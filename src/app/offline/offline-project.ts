@@ -184,4 +184,5 @@ class PackageFiles extends FileTable {
 
 const wasTried = ({ progress }: FileRecord): boolean => progress !== undefined;
 
-const isIn = (files: readonly FileRecord[], file: FileRecord): boolean => files.some(({ id }) => sameId(id, file.id));
+/** Whether a file is among those listed. */
+export const isIn = (files: readonly FileRecord[], file: FileRecord): boolean => files.some(({ id }) => sameId(id, file.id));

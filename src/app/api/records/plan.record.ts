@@ -43,6 +43,8 @@ export const PlanType = {
   StateSetting: 128,
 } as const;
 export type PlanType = (typeof PlanType)[keyof typeof PlanType];
+/** The plans of checks on site, which find the problems. */
+export const CHECK_TYPES: readonly number[] = [PlanType.Daily, PlanType.First, PlanType.Unannounced, PlanType.Special];
 export const PLAN_TYPE_LABELS: Labels = {
   1: '日常监督',
   2: '监督交底',

@@ -3,9 +3,9 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { serverRows } from '@core/local/server-rows';
-import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import type { FileTable } from '../file-table';
+import { isIn } from '../offline-project';
 import { scenePhotoGroup } from './file-groups';
 import type { SupervisionPlanPackage } from './plan-package';
 import type { RoutinePackage } from './routine-package';
@@ -111,5 +111,3 @@ function photosTask(
     },
   };
 }
-
-const isIn = (files: readonly FileRecord[], file: FileRecord): boolean => files.some(({ id }) => sameId(id, file.id));

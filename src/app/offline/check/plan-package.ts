@@ -2,7 +2,7 @@ import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord, EngDocumentLibraryRecord } from '@api/records/document.record';
 import type { RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
-import { type PlanRecord, PlanType } from '@api/records/plan.record';
+import { CHECK_TYPES, type PlanRecord } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { EngineeringMemberRecord } from '@api/records/project.record';
 import type { CheckedItemRecord, RoutineRecord } from '@api/records/routine.record';
@@ -26,7 +26,6 @@ const RECENT_DAYS = 30;
 
 /** The list of downloaded plans of a type. */
 export const planListModel = (type: number): string => `LocalProblemRegistrer-${type}`;
-const CHECK_TYPES = [PlanType.Daily, PlanType.First, PlanType.Unannounced, PlanType.Special];
 
 /**
  * Everything that the check of one plan reads or writes on site.

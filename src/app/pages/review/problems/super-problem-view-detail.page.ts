@@ -1,5 +1,5 @@
 import { Component, OnInit } from '@angular/core';
-import { PLAN_TYPE_LABELS, PlanType } from '@api/records/plan.record';
+import { CHECK_TYPES, PLAN_TYPE_LABELS } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { PAGE } from '@shared/page';
 import { deadlineText } from '../problem.rules';
@@ -7,8 +7,6 @@ import { DecisionBarComponent } from './decision-bar.component';
 import { DecisionPage } from './decision-page';
 import { FeedbackAreaComponent } from './feedback-area.component';
 import { ProblemFactsComponent } from './problem-facts.component';
-
-const CHECKS: number[] = [PlanType.Daily, PlanType.First, PlanType.Unannounced, PlanType.Special];
 
 /** Decides on a problem that was found in a check. */
 @Component({
@@ -42,7 +40,7 @@ export class SuperProblemViewDetailPage extends DecisionPage implements OnInit {
 
   override ngOnInit(): void {
     const { planType, description, rectificationTimeLimit } = this.data;
-    if (CHECKS.includes(Number(planType))) this.source = PLAN_TYPE_LABELS[planType!];
+    if (CHECK_TYPES.includes(Number(planType))) this.source = PLAN_TYPE_LABELS[planType!];
     this.limit = `${deadlineText(this.data)}（${rectificationTimeLimit ?? ''}天)`;
     this.remark = description ?? '';
     super.ngOnInit();
