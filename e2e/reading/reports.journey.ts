@@ -173,8 +173,8 @@ test('the law-enforcement statistics come through the relay', async ({ page, sta
   const address = 'api/v2/sourceExtension/DataSync/Business/QueryJQXReport?enterpriseId=HVQXD01001&dateSt=2024-03-01&dateEd=2024-03-';
   expect(queries(station, '/api/v2/enterprise/QXBUR07/redirect')).toEqual([{ redirectUrl: `${address}13` }]);
   await expect(topPage(page).getByRole('tab')).toHaveCount(0);
-  await expect(rowName(page, '责令停工数')).toHaveCSS('color', 'rgb(224, 32, 32)');
-  await expect(cells(page, '责令停工数').first()).not.toHaveCSS('color', 'rgb(224, 32, 32)');
+  await expect(rowName(page, '责令停工数')).toHaveCSS('color', 'rgb(222, 32, 32)');
+  await expect(cells(page, '责令停工数').first()).not.toHaveCSS('color', 'rgb(222, 32, 32)');
   const [district, ...teams] = (await cells(page, '责令停工数').allInnerTexts()).map(Number);
   expect(district).toBe(teams.reduce((sum, figure) => sum + figure));
 
