@@ -5,6 +5,7 @@ import { PAGE } from '@shared/page';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { MeasureBatchsCheckForms } from '../fields/measure-batchs-check-forms.component';
 import { SubTitleComponent } from '../fields/sub-title.component';
+import { CoversFormDirective } from '../keypad/covers-form.directive';
 import { BatchEntry } from './batch-entry';
 import { roleInSecondEntry, roleOf } from './check/parties';
 import { TipsComponent } from './dialogs/tips.component';
@@ -19,6 +20,7 @@ import { RegionNamesPipe } from './list/batch-texts';
 const BATCH_ENTRY = [
   PAGE,
   FORM,
+  CoversFormDirective,
   ImagesCameraComponent,
   IonCheckbox,
   KeyboardTwoComponent,

@@ -11,6 +11,7 @@ import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { Questions } from '@shared/questions';
 import { MatterStore } from '../container/matter-store';
 import { LibraryFlag, type MeasurePanelData, libraryHas } from '../container/panel-data';
+import { CoversFormDirective } from '../keypad/covers-form.directive';
 import { KeyboardComponent } from '../keypad/keyboard.component';
 import { Key, type KeyValue } from '../keypad/number-text';
 import { calc, shownFields, takeBoundValues, takesKeys, typeInto } from './fields';
@@ -24,7 +25,7 @@ const BUILDING_ID = 25;
 /** The acceptance form (验收表单) of one point: its fields, and for each target the photos by which it is accepted. */
 @Component({
   selector: 'measure-batchs-forms',
-  imports: [ImagesCameraComponent, IonButton, KeyboardComponent, MeasureBatchsCheckForms, SubTitleComponent],
+  imports: [CoversFormDirective, ImagesCameraComponent, IonButton, KeyboardComponent, MeasureBatchsCheckForms, SubTitleComponent],
   host: { '(click)': 'tapped($event)' },
   templateUrl: './measure-batchs-forms.component.html',
   styleUrl: './measure-batchs-forms.component.scss',

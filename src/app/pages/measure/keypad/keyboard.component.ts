@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { Key, KeyValue } from './number-text';
-import { guardUnderFinger } from './under-finger';
 
 /** The keypad for numbers. It keeps no text: its host applies each key with `editNumber`. */
 @Component({
@@ -32,8 +31,4 @@ export class KeyboardComponent {
 
   protected readonly Key = Key;
   protected readonly signs = [...'123456789', Key.Sign, '0', '.'];
-
-  constructor() {
-    guardUnderFinger();
-  }
 }

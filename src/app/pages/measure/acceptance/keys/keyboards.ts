@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, Directive, output } from '@angular/core';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { Key, type KeyValue } from '../../keypad/number-text';
-import { guardUnderFinger } from '../../keypad/under-finger';
 import { CheckKey } from './typing';
 
 interface KeyFace {
@@ -25,10 +24,6 @@ abstract class CheckKeyboard {
   protected abstract readonly faces: readonly KeyFace[];
   protected readonly hide = CheckKey.Hide;
   protected readonly clear = Key.Clear;
-
-  constructor() {
-    guardUnderFinger();
-  }
 
   keyboardClick(value: KeyValue): void {
     this.key.emit(value);
