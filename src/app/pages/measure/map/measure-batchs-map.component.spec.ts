@@ -202,13 +202,13 @@ describe('MeasureBatchsMapComponent', () => {
     expect(said).toEqual(['所选择部位与指标未配置图纸', '加载图纸失败，请联系管理员重新配置此图纸并刷新离线数据！']);
   });
 
-  it("closes the indicator when the picture fails, and when a table can't be read", async () => {
+  it("says so and closes the indicator when the picture fails, and when a table can't be read", async () => {
     const { local, data, show } = prepare([{ formula: 2 }]);
     await show(data, false);
     expect([indicators, said]).toEqual([0, ['加载图纸失败']]);
     vi.spyOn(local.geo, 'findAll').mockReturnValue(throwError(() => new Error('unreadable')));
     await show({ ...data }, null);
-    expect(indicators).toBe(0);
+    expect([indicators, said]).toEqual([0, ['加载图纸失败', '加载失败']]);
   });
 
   it('labels a shape with its finished share and its targets that are done', async () => {

@@ -4,7 +4,7 @@ import { ValueDataType, ValueResult } from '@api/records/batch.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
-import { toast, toastFailure } from '@core/messages';
+import { tellFailure, toast, toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { MapMarkersComponent, type SheetFeature } from '@shared/maps';
@@ -136,7 +136,12 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
     this.overlays.showWhile(ended, false).subscribe();
     this.loading = this.load(data, drawing)
       .pipe(finalize(() => ended.complete()))
-      .subscribe({ error: CoreService.error(() => this.giveUp()) });
+      .subscribe({
+        error: (error: unknown) => {
+          tellFailure('加载失败')(error);
+          this.giveUp();
+        },
+      });
   }
 
   inited(loaded: boolean): void {
