@@ -6,7 +6,7 @@ import { OPEN_EDGES, issueRectificationOrder } from './support/documents';
 import { noteMachine } from './support/equipment';
 import { back, expect, message, pageTitle, signIn, test, topPage } from './support/journey';
 import { expectPdfDrawn } from './support/pdf';
-import { killAndRestart, loseNetwork, regainNetwork, useWifi } from './support/phone';
+import { killAndRestart, loseNetwork, regainNetwork, untilNothingIsFetched, useWifi } from './support/phone';
 import { MISSING_STAFF, registerProblem } from './support/problems';
 import { bodiesSent } from './support/requests';
 import { approve, conclude, decideOn, openApproval, openProblems, openReview, problemRows } from './support/review';
@@ -28,7 +28,7 @@ test('one case goes from its plan through the site and the review into the repor
     await openPlans(page);
     const plan = await makePlan(page, ENGINEERING);
     // Whatever the site needs of the app itself is fetched by now.
-    await page.waitForLoadState('networkidle');
+    await untilNothingIsFetched(page);
     await page.context().setOffline(true);
     await openCheck(plan);
     await line(page, '形象进度').click();

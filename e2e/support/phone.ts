@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { type Locator, type Page, expect } from '@playwright/test';
 
 /** By plugin and method: the answer, or null for none ever. */
 type Plugins = Record<string, Record<string, object | null>>;
@@ -74,6 +74,15 @@ export async function loseNetwork(page: Page): Promise<void> {
 
 export async function regainNetwork(page: Page): Promise<void> {
   await page.context().unroute(SERVER);
+}
+
+/** The app fetches ahead piece by piece, with pauses of up to a second. */
+export async function untilNothingIsFetched(page: Page): Promise<void> {
+  let last = Date.now();
+  const note = () => (last = Date.now());
+  page.on('request', note);
+  await expect.poll(() => Date.now() - last).toBeGreaterThan(2000);
+  page.off('request', note);
 }
 
 /** Kills the app without a word of warning, as a phone does, and starts it again. Gives the page of the new start. */

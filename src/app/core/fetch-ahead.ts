@@ -3,12 +3,15 @@ import { CoreService } from './core.service';
 /** Not every phone tells when it has nothing to do. */
 const whenIdle = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300));
 
+const LONGEST_WAIT = { timeout: 1000 };
+
 /**
- * Fetches in a quiet moment the code that work without a network needs. What doesn't come now is fetched when it is asked for,
- * and its failure is told then.
+ * Fetches in quiet moments the code that work without a network needs: one piece each, so that a tap meanwhile hardly has to wait.
+ * What doesn't come now is fetched when it is asked for, and its failure is told then.
  */
-export function fetchAhead(...loads: (() => Promise<unknown>)[]): void {
-  whenIdle(() => {
-    for (const load of loads) load().catch(CoreService.ok);
-  });
+export async function fetchAhead(...loads: (() => Promise<unknown>)[]): Promise<void> {
+  for (const load of loads) {
+    await new Promise<unknown>((quiet) => whenIdle(quiet, LONGEST_WAIT));
+    await load().catch(CoreService.ok);
+  }
 }
