@@ -1,7 +1,10 @@
 import { CoreService } from './core.service';
 
-/** The device has not taken what was entered. */
-export const SAVE_FAILED = '数据保存失败，正在重试，请勿关闭应用并检查手机存储空间';
+/** The device has not taken what was entered, and whoever entered it has to try again. */
+export const SAVE_FAILED = '数据保存失败，请检查手机存储空间';
+
+/** The device has not taken what is in memory, and the application goes on trying. */
+export const SAVE_GOES_ON = '数据保存失败，正在重试，请勿关闭应用并检查手机存储空间';
 
 /** The datum of "message:toast". */
 export interface Notice {

@@ -92,7 +92,23 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   /** Fetches the plan's package. The plan joins the list when everything is there. */
   download(plan: Row): Observable<Row> {
     const file = defer(() => this.addOrUpdate({ ...plan, extends: '' }));
-    return this.alone(plan, concat(this.saved(this.fetch(plan)), file));
+    const fetched = this.fetch(plan).pipe(
+      catchError((error: unknown) =>
+        concat(
+          this.dropUnlisted(plan),
+          throwError(() => error),
+        ),
+      ),
+    );
+    return this.alone(plan, concat(fetched, file));
+  }
+
+  /** What a first download has brought before it failed leaves room for others. */
+  private dropUnlisted(plan: Row): Observable<never> {
+    return this.find(({ id }) => sameId(id, plan.id)).pipe(
+      switchMap((listed) => (listed ? EMPTY : onDevice(defer(() => of(this.packageOf(plan).clear()))))),
+      ignoreElements(),
+    );
   }
 
   /**
@@ -142,7 +158,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
       local.removeFiles.clear();
       return EMPTY;
     });
-    const gone = concat(this.saved(empty), this.delete(id)).pipe(ignoreElements());
+    const gone = concat(onDevice(empty), this.delete(id)).pipe(ignoreElements());
     return concat(unlisted.pipe(ignoreElements()), gone.pipe(catchError(leftForLater)), of(true as const));
   }
 
@@ -155,14 +171,6 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
         ignoreElements(),
         catchError(leftForLater),
       );
-  }
-
-  /**
-   * Does the first of two steps of which the second may only be seen with it. A phone that dies in between must never wake up
-   * without both what was sent and what the server made of it.
-   */
-  protected saved(work: Observable<unknown>): Observable<never> {
-    return onDevice(work).pipe(ignoreElements());
   }
 
   /** The open plans as the server knows them. */

@@ -11,7 +11,6 @@ import {
   of,
   retry,
   switchMap,
-  tap,
   throwError,
 } from 'rxjs';
 import {
@@ -189,8 +188,7 @@ export class FileTable extends LocalTable<FileRecord> {
     return this.downUniqueFile(record).pipe(
       switchMap(() => (tile ? this.downUniqueFile(record, true) : of(''))),
       catchError((error: unknown) => (isLost(error) ? of('') : throwError(() => error))),
-      tap(() => this.addOrUpdateInvoke(record)),
-      map(() => record),
+      switchMap(() => this.local.addOrUpdate(record)),
     );
   }
 

@@ -3,7 +3,6 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LibraryCategoryRecord, LibraryRecord, LibraryTargetShipRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
-import { serverRows } from '@core/local/server-rows';
 import { ServerTable } from '@core/local/server-table';
 import { RunnerTask } from '@core/task-runner';
 import { FileTable } from './file-table';
@@ -43,10 +42,7 @@ export class LibrariesTable extends ServerTable<LibraryRecord> {
 
   /** A library takes its first attached file along. It is complete without it. */
   private attachment({ groupId }: LibraryRecord): RunnerTask {
-    const keep = (file: FileRecord): Observable<unknown> => {
-      this.files.appendInvoke([file]);
-      return this.files.downUniqueFile(file.uniqueId);
-    };
+    const keep = (file: FileRecord) => this.files.append([file]).pipe(switchMap(() => this.files.downUniqueFile(file.uniqueId)));
     return {
       observe: defer(() => this.api.files.query(groupId)).pipe(switchMap((files) => (files?.length ? keep(files[0]) : EMPTY))),
       onErrorResumeNext: true,
@@ -69,7 +65,7 @@ export class LibraryTargetShipsTable extends ServerTable<LibraryTargetShipRecord
 
   /** @param type asked for in place of the table's own type */
   override download(type?: number): RunnerTask<LibraryTargetShipRecord[]> {
-    return type ? { ...super.download(), observe: serverRows(() => this.ask(type)) } : super.download();
+    return type ? this.downloadFrom(() => this.ask(type)) : super.download();
   }
 
   private ask(type: number): Observable<LibraryTargetShipRecord[]> {

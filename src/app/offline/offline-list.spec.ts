@@ -1,4 +1,4 @@
-import { Observable, Subject, firstValueFrom, of, throwError, toArray } from 'rxjs';
+import { Observable, Subject, defer, firstValueFrom, of, throwError, toArray } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
 import { RunnerTask } from '@core/task-runner';
@@ -76,10 +76,16 @@ describe('list of offline packages', () => {
     expect((await load()).map(names)[0]).toEqual(['local P: A,B']);
   });
 
-  it('files nothing when a download fails', async () => {
+  it('files nothing when a download fails, and keeps nothing of it either', async () => {
     work = { A: throwError(() => new Error('no network')) };
     await expect(download('A')).rejects.toThrow('no network');
-    expect((await load())[0]).toEqual([]);
+    expect([(await load())[0], cleared]).toEqual([[], ['A', 'A']]);
+  });
+
+  it('begins a download without what an item that was removed has left behind', async () => {
+    work = { A: defer(() => of(cleared.push('download of A'))) };
+    await download('A');
+    expect(cleared).toEqual(['A', 'download of A']);
   });
 
   it('knows whether any package holds unsent work', async () => {
@@ -94,6 +100,7 @@ describe('list of offline packages', () => {
   it('removes an item, then its package, and a region with its last item', async () => {
     await download('A');
     await download('B');
+    cleared.length = 0;
     await firstValueFrom(list.clearItem('A'));
     expect((await load()).map(names)[0]).toEqual(['local P: B']);
     await firstValueFrom(list.clearItem('B'));
@@ -103,6 +110,7 @@ describe('list of offline packages', () => {
 
   it('keeps the package when the item can not be removed', async () => {
     await download('A');
+    cleared.length = 0;
     vi.spyOn(list.local, 'delete').mockReturnValue(throwError(() => new Error('disk')));
     await expect(firstValueFrom(list.clearItem('A'))).rejects.toThrow('disk');
     expect(cleared).toEqual([]);

@@ -1,9 +1,9 @@
-import { EMPTY, Observable, catchError, concat, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
-import { TransferItem, isRunning, runTasks, showProgress } from '@core/local/run-tasks';
+import { TransferItem, isRunning, progressOf, runAlone, runTasks, showProgress } from '@core/local/run-tasks';
 import { serverRows } from '@core/local/server-rows';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
@@ -91,9 +91,19 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
   /** Fetches the package of an item, and once that is on the device files the item under its region. `list` is the one in which the user found it. */
   download(list: T[], item: OfflineItem, done: () => void, fail: (error: unknown) => void): void {
     if (this.isRunning(item)) return;
-    onDevice(runTasks(item, this.getDownloadTasks(item), this.table))
-      .pipe(switchMap(() => onDevice(this.file(list, item))))
-      .subscribe({ complete: done, error: fail });
+    const fetched = progressOf(item, this.getDownloadTasks(item), this.table);
+    // What an earlier package has left behind, or this one when it fails, belongs to nobody.
+    const emptied = onDevice(defer(() => of(this.getItem(item.id).clear())));
+    const freed = fetched.pipe(
+      catchError((error: unknown) =>
+        concat(
+          emptied,
+          throwError(() => error),
+        ),
+      ),
+    );
+    const filed = defer(() => onDevice(this.file(list, item), this));
+    runAlone(item, concat(emptied, freed, filed), this.table).subscribe({ complete: done, error: fail });
   }
 
   /** Sends what was entered. After a success the caller lets the package drop it (`clearBatchs`). */

@@ -3,7 +3,6 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '@api/records/region.record';
 import { Suffix } from '@core/local/local-store';
-import { onDevice } from '@core/local/on-device';
 import { ServerTable } from '@core/local/server-table';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
@@ -148,11 +147,6 @@ class PackageFiles extends FileTable {
         ),
       ),
     );
-  }
-
-  /** A photo can't be taken again, so it shows only when it is on the device. */
-  override addOrUpdate(photo: FileRecord): Observable<FileRecord> {
-    return onDevice(super.addOrUpdate(photo)).pipe(map(() => photo));
   }
 
   /** What the server has, or may have, is marked: it is removed there with the next upload. */

@@ -1,6 +1,7 @@
-import { EMPTY, Observable, catchError, concat, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { Observable, concat, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ParticipantFields } from '@api/records/routine.record';
+import { onDevice } from '@core/local/on-device';
 import { RunnerTask } from '@core/task-runner';
 import { DownloadedPlans, isDownloaded } from './downloaded-plans';
 import type { OfflineProject } from './offline-project';
@@ -42,13 +43,8 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
   protected sendAll(plan: PlanRecord, finished = false): Observable<true> {
     return defer(() => {
       const local = this.packageOf(plan);
-      const forget = defer(() => {
-        local.clearSent();
-        return EMPTY;
-      });
-      // All of it has arrived: where the device refuses to forget it, the user is told, and it goes out once more.
-      const forgotten = this.saved(forget).pipe(catchError(() => EMPTY));
-      return concat(this.saved(this.send(plan, local, finished)), forgotten, of(true as const));
+      const forgotten = onDevice(defer(() => of(local.clearSent()))).pipe(ignoreElements());
+      return concat(this.send(plan, local, finished), forgotten, of(true as const));
     });
   }
 

@@ -93,8 +93,16 @@ export class DeviceFiles {
       return others.length ? this.writeBlob(folder, name, await blobOf(pieces)) : this.writeText(folder, name, first);
     }
     const next = successor(name);
-    await this.writeText(folder, next, first);
-    for (const data of others) await Filesystem.appendFile({ ...place(folder, next), data, encoding: Encoding.UTF8 });
+    // A phone that was switched off in the middle may have the file under this name alone.
+    if (!(await this.exists(folder, name)) && (await this.exists(folder, next))) await this.rename(folder, next, name);
+    try {
+      await this.writeText(folder, next, first);
+      for (const data of others) await Filesystem.appendFile({ ...place(folder, next), data, encoding: Encoding.UTF8 });
+    } catch (error) {
+      // Unfinished, it would only keep the room that others need.
+      await this.removeOne(folder, next).catch(() => undefined);
+      throw error;
+    }
     await this.rename(folder, next, name);
   }
 

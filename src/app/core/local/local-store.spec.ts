@@ -17,6 +17,8 @@ class TestDisk {
   refuses: 'write' | 'read' | 'remove' | null = null;
   /** Reads end only when this does. */
   busy: Promise<void> = Promise.resolve();
+  /** Milliseconds until a text is written. */
+  delay = 0;
 
   async list(folder: Folder): Promise<FileEntry[]> {
     const inside = [...this.texts].filter(([path]) => path.startsWith(folder));
@@ -33,6 +35,7 @@ class TestDisk {
   }
   async replaceText(folder: Folder, name: string, pieces: string[]): Promise<void> {
     if (this.refuses === 'write') throw new Error('The disk is full');
+    if (this.delay) await new Promise((resolve) => setTimeout(resolve, this.delay));
     this.texts.set(`${folder}/${name}`, pieces.join(''));
     this.written.push(name);
   }
@@ -205,6 +208,38 @@ describe('local store', () => {
       { id: 2, name: 'typed' },
       { id: 'late' },
     ]);
+  });
+
+  describe.each<[string, () => void, Row[]]>([
+    ['a change', () => store.addOrUpdate({ id: 1, name: 'new' }).subscribe(), [{ id: 1, name: 'new' }]],
+    ['a new list', () => store.replaceAll([{ id: 2 }]).subscribe(), [{ id: 2 }]],
+    ['what is typed', () => delayed.patch(1, { name: 'new' }).subscribe(), [{ id: 1, name: 'new' }]],
+    ['an empty table', () => store.clear(), []],
+  ])('%s stays, whatever older save is still under way', (_, change, expected) => {
+    const leave = () => window.dispatchEvent(new Event('pagehide'));
+    const refuse = () => (disk.refuses = 'write');
+
+    it.each<[string, () => void]>([
+      ['as the user goes on', () => undefined],
+      ['as the application is left', leave],
+      ['as there is no room for a while', refuse],
+    ])('%s', async (_, meanwhile) => {
+      // The save of the older rows begins after a second, and takes 20 ms.
+      for (const moment of [0, 990, 999, 1000, 1001, 1010, 1020, 1030]) {
+        disk.delay = 20;
+        store.replace([{ id: 1, name: 'old' }]);
+        await later(moment);
+        meanwhile();
+        await later(disk.refuses ? 30 : 0);
+        disk.refuses = null;
+        change();
+        await later(15);
+        leave();
+        await later(12_000);
+        restart();
+        expect([moment, await answer(store.findAll())]).toEqual([moment, expected]);
+      }
+    });
   });
 
   it('saves once, a second after the last of several changes, and reads the file again after a minute', async () => {

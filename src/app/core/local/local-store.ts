@@ -107,7 +107,7 @@ export class LocalStore<T extends object = object> {
 
   /** The given list becomes the table. */
   replaceAll(rows: T[], suffix?: Suffix): Observable<T[]> {
-    return this.change(suffix, () => ({ rows, answer: rows }));
+    return this.change(suffix, () => ({ rows, answer: rows }), true);
   }
 
   /** The given list becomes the table at once, and is saved later. */
@@ -177,10 +177,11 @@ export class LocalStore<T extends object = object> {
     return this.settings.savesLater;
   }
 
-  private change<R>(suffix: Suffix | undefined, edit: Edit<T, R>): Observable<R> {
+  private change<R>(suffix: Suffix | undefined, edit: Edit<T, R>, renews = false): Observable<R> {
     return defer(() => {
       const key = this.settings.key(suffix);
-      return this.isDelayed ? tableKeeper.changeLater(key, this.settings, edit) : tableKeeper.change(key, this.settings, edit);
+      if (this.isDelayed && !renews) return tableKeeper.changeLater(key, this.settings, edit);
+      return tableKeeper.change(key, this.settings, edit, renews);
     });
   }
 

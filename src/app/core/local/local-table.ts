@@ -2,6 +2,7 @@ import { Observable, Subscription, catchError, concat, defer, map, of, switchMap
 import { CoreService } from '../core.service';
 import { IdSet } from '../values/same-id';
 import { DelayedStore, LocalStore, RowTest, Suffix, TableSettings } from './local-store';
+import { onDevice } from './on-device';
 import { toText } from './row-text';
 import { serverRows } from './server-rows';
 
@@ -63,6 +64,17 @@ export class LocalTable<T extends object = any> {
   /** The given list becomes the table. */
   replaceAll(rows: T[], suffix?: Suffix): Observable<T[]> {
     return this.local.replaceAll(rows, suffix);
+  }
+
+  /**
+   * The given list becomes the table again, because later changes were given up. A device that refuses it keeps nobody from
+   * leaving: the rows outlast the application all the same, and go on being saved.
+   */
+  restore(rows: T[]): Observable<unknown> {
+    return defer(() => {
+      this.replaceInvoke(rows);
+      return onDevice(of(null), this);
+    }).pipe(catchError(() => of(null)));
   }
 
   clear(suffix?: Suffix): Observable<void> {

@@ -1,16 +1,15 @@
 import { Observable, defer, map, switchMap, toArray } from 'rxjs';
+import type { LocalTable } from './local-table';
 import { tableKeeper } from './table-keeper';
 
 /**
- * Gives the last answer only when everything that the work has put into local tables lies on the device, that of the `…Invoke`
- * forms too. Fails where that can't be done. A single change of a table waits by itself.
+ * Gives the last answer of the work only when what the given tables hold lies on the device, and fails where that can't be done.
+ * For tables whose changes are saved later: any other change waits by itself.
  */
-export function onDevice<T>(work: Observable<T>): Observable<T | undefined> {
-  return defer(() => {
-    const refused = tableKeeper.refused();
-    return work.pipe(
-      toArray(),
-      switchMap((answers) => defer(() => tableKeeper.saveAll(refused)).pipe(map(() => answers.at(-1)))),
-    );
-  });
+export function onDevice<T>(work: Observable<T>, ...tables: LocalTable[]): Observable<T | undefined> {
+  const saved = defer(() => tableKeeper.saveAll(tables.map(({ table }) => table)));
+  return work.pipe(
+    toArray(),
+    switchMap((answers) => saved.pipe(map(() => answers.at(-1)))),
+  );
 }

@@ -1,4 +1,4 @@
-import { Observable } from 'rxjs';
+import { Observable, switchMap } from 'rxjs';
 import { RunnerTask, TaskRunner } from '../task-runner';
 import { LocalTable } from './local-table';
 import { serverRows } from './server-rows';
@@ -19,12 +19,11 @@ export class ServerTable<T extends object = any> extends LocalTable<T> {
 
   /** The task that replaces the rows by those of the server. */
   download(): RunnerTask<T[]> {
-    return {
-      observe: serverRows(this.request),
-      callback: (rows, runner) => {
-        this.replaceInvoke(rows);
-        this.after?.(rows, runner);
-      },
-    };
+    return this.downloadFrom(this.request);
+  }
+
+  /** It ends when the rows lie on the device. */
+  protected downloadFrom(request: () => Observable<T[]>): RunnerTask<T[]> {
+    return { observe: serverRows(request).pipe(switchMap((rows) => this.replaceAll(rows))), callback: this.after };
   }
 }

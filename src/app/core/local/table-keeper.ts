@@ -1,6 +1,6 @@
 import { whenLeaving } from '@platform/leaving';
 import { CoreService } from '../core.service';
-import { SAVE_FAILED, toastFailure } from '../messages';
+import { SAVE_FAILED, SAVE_GOES_ON, toastFailure } from '../messages';
 import { nextTurn, tableText, toText } from './row-text';
 import { TableFiles, deviceTables, lastMoment, otherWindows, webTables } from './table-files';
 
@@ -23,6 +23,8 @@ export type Edit<T extends object, R> = (rows: T[]) => { rows: T[]; answer: R };
 
 interface Change {
   edit: Edit<any, any>;
+  /** The rows that it gives don't depend on those that are there. */
+  renews: boolean;
   resolve: (answer: any) => void;
   reject: (error: unknown) => void;
 }
@@ -57,6 +59,8 @@ class TableKeeper {
   private readonly shelves = new Map<string, Shelf>();
   /** Keys whose rows can't be saved at the moment, as the user knows. */
   private readonly failing = new Set<string>();
+  /** The end of the last removal of a file. */
+  private removal: Promise<unknown> = Promise.resolve();
   /** What `saveAll` waits for: tables that are being cleared, or read for a change. */
   private readonly underWay = new Set<Promise<unknown>>();
   private started = false;
@@ -82,10 +86,10 @@ class TableKeeper {
   }
 
   /** Answers when the change lies in the file. Where that can't be done it fails, the user is told, and the rows are as before. */
-  change<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>): Promise<R> {
+  change<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>, renews = false): Promise<R> {
     const shelf = this.shelf(key);
     return new Promise((resolve, reject) => {
-      shelf.changes.push({ edit, resolve, reject });
+      shelf.changes.push({ edit, renews, resolve, reject });
       if (!shelf.changing) void this.makeChanges(key, shelf, times);
     });
   }
@@ -101,23 +105,24 @@ class TableKeeper {
     );
   }
 
-  /** Tables whose rows can't be saved at the moment, as they are now. */
-  refused(): ReadonlyMap<string, number> {
-    return new Map([...this.failing].map((key) => [key, this.shelf(key).version]));
-  }
-
   /**
-   * Ends when everything that was changed lies in its file, whatever happens to the phone then. Fails where that can't be done.
-   * @param known what was refused before and is unchanged since: others need not wait for room for it
+   * Ends when what was changed in the tables lies in their files, whatever happens to the phone then. Fails where that can't be done.
+   * @param keys all tables, unless they are given
    */
-  async saveAll(known: ReadonlyMap<string, number> = new Map()): Promise<void> {
+  async saveAll(keys: Iterable<string> = this.shelves.keys()): Promise<void> {
     await Promise.allSettled(this.underWay);
-    const awaited = [...this.shelves].filter(([key, { version }]) => known.get(key) !== version);
-    await Promise.all(awaited.map(([key, shelf]) => this.saveNow(key, shelf)));
+    await Promise.all([...keys].map((key) => this.saveNow(key, this.shelf(key))));
   }
 
+  /** Files leave the device in the order in which their tables were cleared: if the phone dies in between, the first are gone. */
   async clear(key: string): Promise<void> {
-    await this.awaited(this.inTurn(this.forget(key), () => this.files.remove(key)));
+    const { removal } = this;
+    const removed = this.inTurn(this.forget(key), async () => {
+      await removal;
+      await this.files.remove(key);
+    });
+    this.removal = removed.catch(() => undefined);
+    await this.awaited(removed);
     otherWindows.tell(key);
   }
 
@@ -217,7 +222,8 @@ class TableKeeper {
     while (shelf.changes.length) {
       const begun: Change[] = [];
       try {
-        await this.load(key, times);
+        // A large table is not read only to be replaced.
+        if (!shelf.changes[0].renews) await this.load(key, times);
         // Those that came while the rows were read, or others were written, go together.
         begun.push(...shelf.changes.splice(0));
         const answers = await this.writeChanges(key, shelf, times, begun);
@@ -235,25 +241,25 @@ class TableKeeper {
     const isCurrent = () => shelf.version === version && shelf.writtenElsewhere === writtenElsewhere;
     const { rows, answers } = changed(key, changes);
     const pieces = await tableText(rows, isCurrent);
-    const isWritten = await this.inTurn(shelf, async () => {
-      if (!pieces || !isCurrent()) return false;
+    const made = await this.inTurn(shelf, async () => {
+      if (!pieces || !isCurrent()) return null;
       await this.replaceFile(key, shelf, pieces);
-      return true;
-    });
-    if (!isWritten) {
-      await this.load(key, times);
-      return this.writeChanges(key, shelf, times, changes);
-    }
-    if (shelf.version === version) {
+      if (shelf.version !== version) return this.changeAgain(key, times, changes) ?? answers;
       this.put(key, rows, times);
       this.markSaved(key, shelf, shelf.version);
       return answers;
-    }
-    // What was cleared meanwhile stays so. What was put meanwhile has a save ahead, which must not lack these changes.
-    if (!CoreService.cache.get(key)) return answers;
-    const late = changed(key, changes);
-    this.put(key, late.rows, times);
-    return late.answers;
+    });
+    if (made) return made;
+    await this.load(key, times);
+    return this.writeChanges(key, shelf, times, changes);
+  }
+
+  /** What was cleared while the changes were written stays so. What was put has a save ahead, which must not lack them. */
+  private changeAgain(key: string, times: KeepingTimes, changes: readonly Change[]): unknown[] | undefined {
+    if (!CoreService.cache.get(key)) return undefined;
+    const { rows, answers } = changed(key, changes);
+    this.put(key, rows, times);
+    return answers;
   }
 
   private autoSave(delay: number, key: string, shelf: Shelf): void {
@@ -292,11 +298,14 @@ class TableKeeper {
 
   private async write(key: string, shelf: Shelf, version: number, pieces: string[]): Promise<void> {
     try {
-      await this.inTurn(shelf, () => this.replaceFile(key, shelf, pieces));
-      this.markSaved(key, shelf, version);
+      await this.inTurn(shelf, async () => {
+        // Rows that have changed since lie in the file already or have a save of their own ahead, and cleared ones need none.
+        if (version !== shelf.version) return;
+        await this.replaceFile(key, shelf, pieces);
+        this.markSaved(key, shelf, version);
+      });
     } catch (error) {
       CoreService.error()(error);
-      // Rows that changed meanwhile have a save of their own ahead, and cleared ones need none.
       if (version !== shelf.version) return;
       // The phone may die before there is room. The large tables come from the server.
       if (pieces.length === 1 && shelf.keptVersion !== version) {
@@ -331,7 +340,7 @@ class TableKeeper {
 
   /** Told once, until everything is saved again. */
   private tellFailure(key: string): void {
-    if (!this.failing.size) toastFailure(SAVE_FAILED);
+    if (!this.failing.size) toastFailure(SAVE_GOES_ON);
     this.failing.add(key);
   }
 

@@ -1,10 +1,12 @@
-import { EMPTY, Observable, defer, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, defer, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { RoutineBasics } from '@api/records/routine.record';
 import { LocalTable } from '@core/local/local-table';
+import { onDevice } from '@core/local/on-device';
+import { toText } from '@core/local/row-text';
 import { RunnerTask } from '@core/task-runner';
 
-/** There while a package holds something that was entered and not yet sent. */
+/** Names the tables of a package that hold something which was entered and not yet sent. */
 export class UnsentMark extends LocalTable<{ id: string }> {
   private static readonly changes = new Map<string, number>();
 
@@ -17,11 +19,17 @@ export class UnsentMark extends LocalTable<{ id: string }> {
     return UnsentMark.changes.get(this.table) ?? 0;
   }
 
-  set(): Observable<unknown> {
+  /** @param before must be done before the mark is set */
+  set(table: string, before: Observable<unknown> = of(null)): Observable<unknown> {
     return defer(() => {
       UnsentMark.changes.set(this.table, this.changes + 1);
-      return this.replaceAll([{ id: this.table }]);
+      return before.pipe(switchMap(() => this.addOrUpdate({ id: table })));
     });
+  }
+
+  /** An older version of the application set one mark for all tables. */
+  names(table: string): Observable<boolean> {
+    return this.findAll(({ id }) => id === table || id === this.table).pipe(map(({ length }) => length > 0));
   }
 }
 
@@ -33,13 +41,13 @@ export type Send<T> = (rows: T[], completes?: true) => Observable<unknown>;
  *
  * Pages change it with the operations that every table has: `addOrUpdate`, `patch`, `append`, `delete`, `removeAll` and their
  * `…Invoke` forms. Each of them marks the package as unsent, so that its next transfer is an upload: there is nothing else to
- * call and nothing to forget. Only `replaceAll`, `replaceInvoke` and `clear` leave the mark alone. They are for rows that came from the
- * server, never for something that was entered.
+ * call and nothing to forget. `replaceAll`, `replaceInvoke`, `clear`, and whatever goes through `local` or `delayed`, leave the
+ * mark alone. They are for rows that came from the server, and for a form that keeps what is being typed.
  */
 export class CheckTable<T extends object> extends LocalTable<T> {
   constructor(
     table: string,
-    private readonly unsent: UnsentMark,
+    protected readonly unsent: UnsentMark,
     protected readonly send: Send<T>,
   ) {
     super(table);
@@ -51,7 +59,42 @@ export class CheckTable<T extends object> extends LocalTable<T> {
 
   /** The mark comes first: a mark without an entry costs an upload, an entry without a mark would be lost. */
   protected override changing<R>(change: Observable<R>): Observable<R> {
-    return this.unsent.set().pipe(switchMap(() => change));
+    return this.unsent.set(this.table, this.ready()).pipe(switchMap(() => change));
+  }
+
+  /** What must be done before something is entered. */
+  protected ready(): Observable<unknown> {
+    return of(null);
+  }
+}
+
+/**
+ * A table that begins with the server's rows, which people then change. All of them are sent together: from a check into which
+ * nothing was entered, they would bring back what a colleague or another check has changed since.
+ */
+export class SharedTable<T extends object> extends CheckTable<T> {
+  override upload(completes?: true): RunnerTask {
+    const { observe } = super.upload(completes);
+    return { observe: completes ? observe : this.isEntered().pipe(switchMap((entered) => (entered ? observe : EMPTY))) };
+  }
+
+  /** The server's rows take the place of those that are here, unless something was entered. They are saved a moment later. */
+  renew(rows: T[]): Observable<unknown> {
+    return this.findAll(null, false).pipe(
+      switchMap((present) =>
+        // Nothing may come between the look and the change: something may just have been entered.
+        this.isEntered().pipe(map((entered) => entered || toText(present) === toText(rows) || this.replaceInvoke(rows))),
+      ),
+    );
+  }
+
+  private isEntered(): Observable<boolean> {
+    return defer(() => this.unsent.names(this.table));
+  }
+
+  /** With the first entry the rows are the check's own, and can't be had from the server's any more: they must be on the device. */
+  protected override ready(): Observable<unknown> {
+    return this.isEntered().pipe(switchMap((entered) => (entered ? of(null) : onDevice(of(null), this))));
   }
 }
 

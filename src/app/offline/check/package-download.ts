@@ -1,7 +1,8 @@
-import { Observable, concat, defer, forkJoin, ignoreElements, map, tap } from 'rxjs';
+import { defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
+import { onDevice } from '@core/local/on-device';
 import { serverRows } from '@core/local/server-rows';
 import { RunnerTask } from '@core/task-runner';
 import type { FileTable } from '../file-table';
@@ -15,9 +16,8 @@ const DOCUMENT_ITEMS = 67108864;
 
 /** Everything that a check needs on site, in the order in which the server is asked. */
 export function downloadTasks(local: SupervisionPlanPackage): RunnerTask[] {
-  const first = local.filesdownload.download(local.group);
   return [
-    { ...first, observe: concat(withoutOldCopies(local), first.observe) },
+    local.filesdownload.download(local.group),
     local.dataDictionary.download(),
     local.localLibrary.download(),
     local.localLibrary.categories.download(),
@@ -38,29 +38,14 @@ export function downloadTasks(local: SupervisionPlanPackage): RunnerTask[] {
   ];
 }
 
-/** The rows that a check began with are copies of the server's. Where nothing was entered, newer ones take their place. */
-function withoutOldCopies(local: SupervisionPlanPackage): Observable<never> {
-  return local.isEdited().pipe(
-    tap((edited) => {
-      if (!edited) local.clearBatchs();
-    }),
-    ignoreElements(),
-  );
-}
-
 /**
  * Equipment is edited in the very table that the download fills, so what was entered and not sent stays.
  * @param sent the entries that the same transfer has sent before
  */
-export function equipmentTask(local: SupervisionPlanPackage, sent?: number): RunnerTask {
-  const { api, enterpriseId, engineeringId, equipment, unsent } = local;
+export function equipmentTask({ api, enterpriseId, engineeringId, equipment, unsent }: SupervisionPlanPackage, sent?: number): RunnerTask {
   const rows = serverRows(() => api.routineSupervision.queryEquipment(enterpriseId, engineeringId).pipe(map((answer) => answer ?? [])));
-  return {
-    observe: forkJoin([rows, defer(() => unsent.findAll())]),
-    callback: ([answer, marks]) => {
-      if (!marks.length || unsent.changes === sent) equipment.renew(answer);
-    },
-  };
+  const renewed = rows.pipe(switchMap((machines) => onDevice(equipment.renew(machines), equipment)));
+  return { observe: defer(() => (unsent.changes === sent ? unsent.delete(equipment.table) : of(null))).pipe(switchMap(() => renewed)) };
 }
 
 /**
@@ -79,35 +64,33 @@ export function planPhotosTask(local: RoutinePackage, fetch = onlyPhotosTask): R
 
 /** Photos that are still listed stay at hand, whatever becomes of the rest of the transfer. */
 function onlyPhotosTask(local: RoutinePackage, groups: readonly string[]): RunnerTask<FileRecord[]> {
-  return photosTask(local, groups, (listed) => local.serverFiles.removeAllInvoke((file) => !isIn(listed, file)));
+  return photosTask(local, groups, (file, listed) => !isIn(listed, file));
 }
 
 /** The same for a package that fetches its photos in several goes: those of other groups stay too. */
 export function groupPhotosTask(local: RoutinePackage, groups: readonly string[]): RunnerTask<FileRecord[]> {
-  return photosTask(local, groups, (listed) =>
-    local.serverFiles.removeAllInvoke((file) => groups.includes(file.group) && !isIn(listed, file)),
-  );
+  return photosTask(local, groups, (file, listed) => groups.includes(file.group) && !isIn(listed, file));
 }
 
 /**
  * Copies the server's files of the groups into a package. Those that were made on this device are there already.
- * @param listed hears of the server's files before they are fetched
+ * @param isGone tells of a copy whether it has no place here any more, now that the server lists these
  */
 function photosTask(
   { api, files, serverFiles }: { api: ApiRegistry; files: FileTable; serverFiles: FileTable },
   groups: readonly string[],
-  listed?: (files: FileRecord[]) => void,
+  isGone: (file: FileRecord, listed: FileRecord[]) => boolean,
 ): RunnerTask<FileRecord[]> {
   const fetch = (photos: FileRecord[]): RunnerTask<FileRecord[]> => ({
     observe: defer(() => files.findAll()),
     callback: (own, runner) =>
       runner.append(photos.filter((photo) => !isIn(own, photo)).map((photo) => ({ observe: defer(() => serverFiles.downFile(photo)) }))),
   });
+  const listed = defer(() => forkJoin(groups.map((group) => api.files.query(group)))).pipe(
+    map((lists) => lists.flatMap((list) => list ?? [])),
+  );
   return {
-    observe: defer(() => forkJoin(groups.map((group) => api.files.query(group)))).pipe(map((lists) => lists.flatMap((list) => list ?? []))),
-    callback: (photos, runner) => {
-      listed?.(photos);
-      runner.append(fetch(photos));
-    },
+    observe: listed.pipe(switchMap((photos) => serverFiles.removeAll((file) => isGone(file, photos)).pipe(map(() => photos)))),
+    callback: (photos, runner) => runner.append(fetch(photos)),
   };
 }

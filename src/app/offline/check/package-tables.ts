@@ -1,4 +1,4 @@
-import { Observable, defer, map } from 'rxjs';
+import { Observable, defer, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
@@ -67,9 +67,10 @@ export class PlanFilesDownloadTable extends FileTable {
 
   download(group: string): RunnerTask<FileRecord[]> {
     return {
-      observe: serverRows(() => this.registry.files.query(group).pipe(map((files) => files ?? []))),
+      observe: serverRows(() => this.registry.files.query(group).pipe(map((files) => files ?? []))).pipe(
+        switchMap((files) => this.replaceAll(files)),
+      ),
       callback: (files, runner) => {
-        this.replaceInvoke(files);
         const pictures = [...new Set(files.map(({ uniqueId }) => uniqueId))];
         runner.append(pictures.flatMap((picture) => [this.content(picture), this.markers(picture, group)]));
       },
@@ -83,8 +84,9 @@ export class PlanFilesDownloadTable extends FileTable {
 
   private markers(picture: string, group: string): RunnerTask<GeometryRecord[]> {
     return {
-      observe: serverRows(() => this.registry.drawings.query(picture, group).pipe(map((rows) => rows ?? []))),
-      callback: (rows) => this.drawings.replaceInvoke(rows),
+      observe: serverRows(() => this.registry.drawings.query(picture, group).pipe(map((rows) => rows ?? []))).pipe(
+        switchMap((rows) => this.drawings.replaceAll(rows)),
+      ),
     };
   }
 }

@@ -1,7 +1,8 @@
-import { EMPTY, Observable, catchError, concat, defer, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, map, switchMap } from 'rxjs';
 import { contentUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { goneAlready } from '@core/gone-already';
+import { serverRows } from '@core/local/server-rows';
 import { RunnerTask } from '@core/task-runner';
 import type { OfflineProject } from '../offline-project';
 import { equipmentTask, planPhotosTask } from './package-download';
@@ -18,11 +19,18 @@ export function uploadTasks(local: SupervisionPlanPackage, sent: number, complet
     removalsTask(local),
     local.localPutRoutine.upload(completes),
     local.localIssues_up.upload(),
-    local.localWenshu.upload(completes),
+    ...(completes ? documentsTasks(local) : [local.localWenshu.upload()]),
     local.equipment.upload(),
     local.riskConstruction_up.upload(),
     local.riskSupervise_up.upload(),
     local.engineeringGeolocation.upload(),
+    ...renewalTasks(local, sent).map((task) => ({ ...task, onErrorResumeNext: completes })),
+  ];
+}
+
+/** What the server has made of it. A plan that is being finished is about to leave the device, and can do without. */
+function renewalTasks(local: SupervisionPlanPackage, sent: number): RunnerTask[] {
+  return [
     local.routine.download(),
     equipmentTask(local, sent),
     local.riskConstruction_down.download(),
@@ -36,12 +44,14 @@ export function uploadTasks(local: SupervisionPlanPackage, sent: number, complet
 
 /** Finishes a check to which nothing was added here: the record that lies ready, with the server's own documents. */
 export function publishTasks(local: SupervisionPlanPackage): RunnerTask[] {
-  return [
-    local.localPutRoutine.upload(true),
-    { observe: defer(() => local.wenshu_down.findAll()), callback: (documents) => local.localWenshu.replaceInvoke(documents) },
-    local.localWenshu.upload(true),
-    local.engineeringGeolocation.upload(),
-  ];
+  return [local.localPutRoutine.upload(true), ...documentsTasks(local), local.engineeringGeolocation.upload()];
+}
+
+/** Finishes the documents along with their plan. Those that were not changed here go as the server has them now. */
+function documentsTasks(local: SupervisionPlanPackage): RunnerTask[] {
+  const { api, enterpriseId, planId, localWenshu } = local;
+  const issued = serverRows(() => api.businessPlan.getDocuments(enterpriseId, null, planId).pipe(map((rows) => rows ?? [])));
+  return [{ observe: issued.pipe(switchMap((documents) => localWenshu.renew(local.ownDocuments(documents)))) }, localWenshu.upload(true)];
 }
 
 /** Sends the photos. Each then counts among the server's, so that the package shows what is so even if the rest fails. */
@@ -67,8 +77,13 @@ export function removalsTask({ api, removeFiles, serverFiles }: OfflineProject):
   const remove = ({ id }: FileRecord): RunnerTask => ({
     observe: defer(() => api.files._delete(id)).pipe(
       goneAlready(),
-      switchMap(() => serverFiles.delayed.delete(id)),
-      switchMap(() => removeFiles.delayed.delete(id)),
+      // The mark hides the copy, so it goes last. A device that refuses keeps both, and the removal is repeated.
+      switchMap(() =>
+        serverFiles.delete(id).pipe(
+          switchMap(() => removeFiles.delete(id)),
+          catchError(() => EMPTY),
+        ),
+      ),
     ),
   });
   return { observe: defer(() => removeFiles.findAll()), callback: (files, runner) => runner.append(files.map(remove)) };
@@ -92,6 +107,6 @@ export function sendPosition(local: SupervisionPlanPackage, row?: EngineeringGeo
     switchMap((project) =>
       regions.projectsPatch(enterpriseId, projectId, { ...project, extend: { ...project?.extend, latitudeAndLongitude: position } }),
     ),
-    switchMap(() => engineeringGeolocation.delayed.patch(row.id, { sent: position })),
+    switchMap(() => engineeringGeolocation.local.patch(row.id, { sent: position })),
   );
 }

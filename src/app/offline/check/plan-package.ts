@@ -1,7 +1,7 @@
-import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { Observable, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord, EngDocumentLibraryRecord } from '@api/records/document.record';
-import type { RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
+import type { EquipmentRecord, RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import { CHECK_TYPES, type PlanRecord } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { EngineeringMemberRecord } from '@api/records/project.record';
@@ -10,8 +10,7 @@ import { LocalTable } from '@core/local/local-table';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
-import { CheckTable } from './check-table';
-import { EquipmentTable } from './equipment-table';
+import { CheckTable, type Send, SharedTable } from './check-table';
 import { operationPictureGroup } from './file-groups';
 import { downloadTasks } from './package-download';
 import { PackageTable, PlanFilesDownloadTable } from './package-tables';
@@ -38,12 +37,10 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
   readonly bid: string;
   /** File group of the project's operation picture. */
   readonly group: string;
-  /** There once the check has its own copy of the server's problems and documents. */
-  private readonly copied: LocalTable<{ id: string }>;
 
-  readonly localIssues_up: CheckTable<ProblemRecord>;
-  readonly localWenshu: CheckTable<EnforcementDocumentRecord>;
-  readonly equipment: EquipmentTable;
+  readonly localIssues_up: SharedTable<ProblemRecord>;
+  readonly localWenshu: SharedTable<EnforcementDocumentRecord>;
+  readonly equipment: SharedTable<EquipmentRecord>;
   readonly riskConstruction_up: CheckTable<RiskConstructionRecord>;
   readonly riskSupervise_up: CheckTable<RiskSuperviseRecord>;
   readonly engineeringGeolocation: CheckTable<EngineeringGeolocationRecord>;
@@ -65,15 +62,12 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
     const check = `${planId}-${type}`;
     this.bid = planId;
     this.group = operationPictureGroup(projectId);
-    this.copied = new LocalTable(`copied-${check}`);
 
-    const entered = <T extends object>(table: string, send: (rows: T[], completes?: true) => Observable<unknown>) =>
-      new CheckTable<T>(table, this.unsent, send);
-    this.localIssues_up = entered(`localissues-${check}`, (rows) => businessProblem.postProblemRecoreds(enterpriseId, rows));
-    this.localWenshu = entered(`wenshu-${check}`, (rows, completes) => businessPlan.postDocument(enterpriseId, rows, completes));
-    this.equipment = new EquipmentTable(`equipment-${check}`, this.unsent, (rows) =>
-      routineSupervision.patchEquipment(enterpriseId, engineeringId, rows),
-    );
+    const entered = <T extends object>(table: string, send: Send<T>) => new CheckTable<T>(table, this.unsent, send);
+    const shared = <T extends object>(table: string, send: Send<T>) => new SharedTable<T>(table, this.unsent, send);
+    this.localIssues_up = shared(`localissues-${check}`, (rows) => businessProblem.postProblemRecoreds(enterpriseId, rows));
+    this.localWenshu = shared(`wenshu-${check}`, (rows, completes) => businessPlan.postDocument(enterpriseId, rows, completes));
+    this.equipment = shared(`equipment-${check}`, (rows) => routineSupervision.patchEquipment(enterpriseId, engineeringId, rows));
     this.riskConstruction_up = entered(`riskConstruction-${check}-up`, (rows) => businessPlan.patchRiskConstruction(enterpriseId, rows));
     this.riskSupervise_up = entered(`riskSupervise-${check}-up`, (rows) => businessPlan.postGreaterRiskSupervise(enterpriseId, rows));
     this.engineeringGeolocation = entered(`engineering-geolocation${planId}`, ([row]) => sendPosition(this, row));
@@ -108,41 +102,28 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
     return publishTasks(this);
   }
 
-  /**
-   * Readies the tables for the pages of the check. Its problems and documents begin as copies of the server's. The copy is made
-   * once, so that what is deleted from it stays deleted; after an upload or a new download it is made afresh.
-   */
+  /** Readies the tables for the pages of the check: its problems and documents begin with the server's. */
   openCheck(): Observable<void> {
-    return defer(() => this.copied.findAll()).pipe(
-      switchMap((marks) => (marks.length ? of(undefined) : this.copyServerRows())),
-      switchMap(() =>
-        forkJoin([onlyIn(this.riskConstruction_up, this.riskConstruction_down), onlyIn(this.riskSupervise_up, this.riskSupervise_down)]),
+    return forkJoin([this.serverRoutine(), this.wenshu_down.findAll()]).pipe(
+      switchMap(([routine, issued]) =>
+        forkJoin([
+          this.localIssues_up.renew((routine?.problemRecoreds ?? []).map(tagged)),
+          this.localWenshu.renew(this.ownDocuments(issued)),
+        ]),
       ),
       map(() => undefined),
     );
   }
 
-  private copyServerRows(): Observable<void> {
-    const { localIssues_up: problems, localWenshu: documents } = this;
-    return forkJoin([this.serverRoutine(), this.wenshu_down.findAll()]).pipe(
-      switchMap(([routine, issued]) =>
-        forkJoin([
-          fill(problems, (routine?.problemRecoreds ?? []).map(tagged)),
-          fill(
-            documents,
-            issued.filter(({ bid }) => sameId(bid, this.bid)),
-          ),
-        ]),
-      ),
-      map(() => this.copied.replaceInvoke([{ id: this.bid }])),
-    );
+  ownDocuments(documents: EnforcementDocumentRecord[]): EnforcementDocumentRecord[] {
+    return documents.filter(({ bid }) => sameId(bid, this.bid));
   }
 
   /** Drops what was entered, but not the photos: each leaves the package as it is sent. */
   override clearBatchs(): void {
-    // The mark of the copies goes first: if the app is closed in the middle, the next check copies what is missing.
-    empty(this.copied, this.localPutRoutine, this.localIssues_up, this.localWenshu);
-    empty(this.riskConstruction_up, this.riskSupervise_up, this.unsent);
+    // Problems and documents go after the mark: without it, the next check begins with the server's again.
+    empty(this.localPutRoutine, this.riskConstruction_up, this.riskSupervise_up, this.unsent);
+    empty(this.localIssues_up, this.localWenshu);
   }
 
   /** The photos stay. */
@@ -167,20 +148,4 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
 function tagged(problem: ProblemRecord): ProblemRecord {
   const first = problem.problems?.[0];
   return first ? { ...problem, tags: first.problemType } : problem;
-}
-
-/** Gives rows to an empty table. Nothing may come between the look and the change: something may just have been entered. */
-function fill<T extends object>(table: LocalTable<T>, rows: T[]): Observable<void> {
-  return table.findAll(null, false).pipe(
-    map((present) => {
-      if (!present.length) table.replaceInvoke(rows);
-    }),
-  );
-}
-
-/** A row that the check has taken over must not show a second time as the server's: whoever opened that one would undo the edit. */
-function onlyIn<T extends { id: string }>(up: LocalTable<T>, down: LocalTable<T>): Observable<unknown> {
-  return up
-    .findAll()
-    .pipe(switchMap((taken) => (taken.length ? down.removeAll((row) => taken.some(({ id }) => sameId(id, row.id))) : of(null))));
 }

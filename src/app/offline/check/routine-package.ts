@@ -64,8 +64,8 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
     this.localPutRoutine.standIn = routine;
   }
 
-  beginFinish(): void {
-    this.finishing.replaceInvoke([{ id: this.planId }]);
+  beginFinish(): Observable<unknown> {
+    return this.finishing.replaceAll([{ id: this.planId }]);
   }
 
   endFinish(): Observable<never> {

@@ -61,9 +61,10 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
   protected abstract adoptServerRoutine(plan: PlanRecord, local: P): Promise<RunnerTask[] | null>;
 
   /** The user has approved what the server shows now, which may be newer than what was downloaded. Null unless it is filled in. */
-  protected async approvedRoutine(plan: PlanRecord, local: P, ...alongWith: RunnerTask[]): Promise<ServerRoutineRecord | null> {
-    await ended(this.run(plan, [local.routine.download(), ...alongWith]));
-    const routine = await firstValueFrom(local.serverRoutine());
+  protected async approvedRoutine(plan: PlanRecord): Promise<ServerRoutineRecord | null> {
+    let routine: ServerRoutineRecord | null = null;
+    const observe = defer(() => this.api.businessPlan.getRoutine(this.enterpriseId, plan.id));
+    await ended(this.run(plan, [{ observe, callback: (found) => (routine = found) }]));
     return isFilledIn(routine) ? routine : null;
   }
 
@@ -82,9 +83,8 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
     const local = this.packageOf(plan);
     const tasks = (await firstValueFrom(local.savedRoutine())) ? local.getUploadTasks(true) : await this.adoptServerRoutine(plan, local);
     if (!tasks) return false;
-    local.beginFinish();
     // The record goes out as finished. If the phone dies before the plan is, the next transfer takes that back with what lies here.
-    await ended(this.local.saveAll()).catch(CoreService.error());
+    await ended(local.beginFinish()).catch(CoreService.error());
     await ended(this.run(plan, tasks));
     await ended(this.api.businessPlan.patchPlan(this.enterpriseId, id, { projectId, engineeringId, status: PlanStatus.Finished }));
     // The plan is finished, whatever becomes of its package.

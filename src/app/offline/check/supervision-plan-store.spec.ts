@@ -63,10 +63,11 @@ async function download(): Promise<void> {
   station.takeRequests();
 }
 
-/** A problem, a remark on the crane, a photo and the position, but no saved record. */
+/** A problem, an order, a remark on the crane, a photo and the position, but no saved record. */
 async function enter(): Promise<void> {
   const local = store.packageOf(plan);
   await done(local.localIssues_up.addOrUpdate(problem('crack')));
+  await done(local.localWenshu.addOrUpdate(issued('stop')));
   await done(local.equipment.addOrUpdate({ id: 'crane', remark: '已检查' }));
   await files.writeBlob('file', 'photo.jpg', new Blob(['photo']));
   await done(local.files.addOrUpdate({ ...file('photo', scenePhotoGroup(plan)), __upload: true }));
@@ -78,6 +79,7 @@ const save = () => done(store.packageOf(plan).localPutRoutine.addOrUpdate(newRou
 /** What the server must hold after `enter`. */
 const ENTERED = {
   problems: [{ id: 'crack' }],
+  documents: [{ id: 'stop' }],
   equipment: [{ id: 'crane', remark: '已检查' }],
   files: [{ id: 'photo' }],
 };
@@ -245,7 +247,7 @@ describe('sending a check', () => {
       'files.query',
     ]);
     expect(bodyOf('businessPlan.putRoutine')).toMatchObject({ planId: plan.id, isFinish: false });
-    expect(station.requests[3].args).toEqual([ENTERPRISE, [], undefined]);
+    expect(station.requests[3].args).toEqual([ENTERPRISE, [issued('stop')], undefined]);
     expect(station.requests[7].args).toEqual([ENTERPRISE, PROJECT]);
     expect(bodyOf('regions.projectsPatch')).toMatchObject({
       id: PROJECT,
@@ -462,8 +464,8 @@ describe('finishing a plan', () => {
     expect(await done(store.complete(plan))).toBe(true);
     expect(names()).toEqual([
       'businessPlan.getRoutine',
-      'businessPlan.getDocuments',
       'businessPlan.putRoutine',
+      'businessPlan.getDocuments',
       'businessPlan.postDocument',
       'businessPlan.patchPlan',
     ]);
@@ -515,7 +517,8 @@ describe('finishing a plan', () => {
       await enter();
       await failThenLetColleagueWork('businessPlan.postDocument');
       await done(store.upload(plan));
-      expect(station).toMatchObject({ ...ENTERED, routine: { remark: 'changed by a colleague', isFinish: false } });
+      const documents = [{ id: 'order' }, { id: 'stop' }];
+      expect(station).toMatchObject({ ...ENTERED, documents, routine: { remark: 'changed by a colleague', isFinish: false } });
     });
 
     it('同步 only takes the plan off the device where it is finished after all', async () => {
@@ -560,10 +563,10 @@ describe('finishing a plan', () => {
     await download();
     await enter();
     expect(await done(store.complete(plan))).toBe(true);
-    expect(station).toMatchObject({ ...ENTERED, routine: { isFinish: true } });
+    expect(station).toMatchObject({ ...ENTERED, documents: [{ id: 'order' }, { id: 'stop' }], routine: { isFinish: true } });
     expect(station.requests.find(({ name }) => name === 'businessPlan.postDocument')?.args).toMatchObject([
       ENTERPRISE,
-      [{ id: 'order' }],
+      [{ id: 'order' }, { id: 'stop' }],
       true,
     ]);
   });
@@ -657,29 +660,24 @@ describe('a phone that dies at any moment', () => {
     expect(await text(moments[0], `unsent-${plan.id}-1`)).not.toBe('');
   });
 
-  it('never takes a machine that it has stored for one that was not', async () => {
-    await download();
-    await done(store.local.saveAll());
-    const table = `equipment-${plan.id}-1`;
-    const untouched = await text(new Map(files.contents), `untouched-${table}`);
-    const write = files.writeText.bind(files);
-    vi.spyOn(files, 'writeText').mockImplementation(async (folder, name, content) => {
-      if (name.startsWith('untouched-')) await settled();
-      await write(folder, name, content);
-    });
+  it("takes no entry for none, and no missing copy of the server's rows for a deletion", async () => {
+    station.documents = [issued('order')];
+    await done(store.download(plan));
+    await done(store.packageOf(plan).openCheck());
     watch();
-    await done(store.packageOf(plan).equipment.addOrUpdate({ id: 'crane', remark: '已检查' }));
-    await done(store.local.saveAll());
-    expect(await text(moments.at(-1)!, table)).toContain('已检查');
-    await every(
-      async (moment) => !(await text(moment, table)).includes('已检查') || (await text(moment, `untouched-${table}`)) !== untouched,
-    );
+    await done(store.packageOf(plan).localWenshu.addOrUpdate(issued('stop')));
+    const table = `wenshu-${plan.id}-1`;
+    expect(await text(moments.at(-1)!, table)).toContain('stop');
+    await every(async (moment) => {
+      const [rows, mark] = [await text(moment, table), await text(moment, `unsent-${plan.id}-1`)];
+      return mark.includes(table) ? rows.includes('order') : !rows.includes('stop');
+    });
   });
 });
 
 it('a plan whose package finds no room on the device is not listed as downloaded', async () => {
   vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
-  await expect(done(store.download(plan))).rejects.toThrow('could not be saved');
+  await expect(done(store.download(plan))).rejects.toThrow('The disk is full');
   expect(await first(store.findAll())).toEqual([]);
   vi.restoreAllMocks();
   await done(store.local.saveAll());

@@ -1,4 +1,4 @@
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { RoutineRecord } from '@api/records/routine.record';
@@ -19,14 +19,11 @@ export class SupervisionPlanStore extends RoutinePlanStore<SupervisionPlanPackag
 
   protected async adoptServerRoutine(plan: PlanRecord, local: SupervisionPlanPackage): Promise<RunnerTask[] | null> {
     const unsent = await firstValueFrom(local.hasEntries());
-    if (!(await firstValueFrom(local.isEdited()))) local.clearBatchs();
-    const routine = await this.approvedRoutine(plan, local, local.wenshu_down.download());
+    const routine = await this.approvedRoutine(plan);
     if (!routine) return null;
 
     const personnalRandomChecks = ownedBy(plan.id, routine.personnalRandomChecks);
     local.finishWith({ ...routine, personnalRandomChecks } as RoutineRecord);
-    if (!unsent) return local.getPublishTasks();
-    await lastValueFrom(local.openCheck());
-    return local.getUploadTasks(true);
+    return unsent ? local.getUploadTasks(true) : local.getPublishTasks();
   }
 }

@@ -1,12 +1,13 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { Observable, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { Observable, catchError, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, ValuePointRecord } from '@api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
+import { onDevice } from '@core/local/on-device';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
@@ -88,6 +89,8 @@ export class LocalMeasure extends OfflineProject {
   readonly regionPartner: RegionPartnerTable;
   readonly coreBatch: CoreBatchTable;
   readonly localPartner: PartnerTable;
+  /** Values come into them in quick succession, and are saved together. */
+  private readonly typed: readonly LocalTable[];
 
   readonly regionCtrl = new RegionSelectionController();
   readonly libraryCategoryCtrl: LibraryCategorySelectionController = new CheckedCategoryController(this);
@@ -140,7 +143,8 @@ export class LocalMeasure extends OfflineProject {
     this.regionPartner = new RegionPartnerTable(api, enterpriseId, regionId);
     this.coreBatch = new CoreBatchTable(api, enterpriseId, regionId, batchType);
     this.localPartner = new PartnerTable(api, enterpriseId);
-    for (const { local } of [this.batchs, this.matters, this.localGeo, this.coreBatch]) local.settings.savesLater = true;
+    this.typed = [this.batchs, this.matters, this.localGeo, this.coreBatch];
+    for (const { local } of this.typed) local.settings.savesLater = true;
   }
 
   override getDownloadTasks(): RunnerTask[] {
@@ -183,6 +187,16 @@ export class LocalMeasure extends OfflineProject {
       ),
       ...this.getRefersTask(),
     ];
+  }
+
+  /** The work, and everything that was typed before it, counts as done when it lies on the device. */
+  stored<T>(work: Observable<T>): Observable<T | undefined> {
+    return onDevice(work, ...this.typed);
+  }
+
+  /** The same for what must not keep anyone in: a device that refuses it is told, and it stays in memory until there is room. */
+  storedLater<T>(work: Observable<T>): Observable<T | undefined> {
+    return this.stored(work).pipe(catchError(() => of(undefined)));
   }
 
   /** A matter that was changed during an upload stays behind without its batch. */

@@ -1,8 +1,8 @@
-import { Observable } from 'rxjs';
+import { Observable, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { BatchRecord, CoreBatchRecord, LibraryExtendRecord, MatterRecord } from '@api/records/batch.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
-import type { CheckedTargetRecord, MeasuredValueRecord } from '@api/records/measure.record';
+import type { MeasuredValueRecord } from '@api/records/measure.record';
 import type { ConstructionTeamRecord, RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
@@ -64,23 +64,18 @@ export class RemoteValuesTable extends LocalTable<MeasuredValueRecord> {
   download(): RunnerTask<RegionRecord[]> {
     return {
       observe: serverRows(() => this.api.regions.query(this.enterpriseId, this.regionId, VALUE_REGION)),
-      callback: (parts, runner) => {
-        this.replaceInvoke([]);
-        runner.append(parts.map((part) => this.downloadPart(part)));
-      },
+      callback: (parts, runner) => runner.append(parts.map((part) => this.downloadPart(part))),
     };
   }
 
   private downloadPart({ id: part }: RegionRecord): RunnerTask<MeasuredValueRecord[]> {
+    const kept = ({ id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }: MeasuredValueRecord) => {
+      return { id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng };
+    };
     return {
-      observe: serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)),
-      callback: (values) =>
-        this.replaceInvoke(
-          values.map(({ id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }) => {
-            return { id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng };
-          }),
-          part,
-        ),
+      observe: serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)).pipe(
+        switchMap((values) => this.replaceAll(values.map(kept), part)),
+      ),
     };
   }
 }
@@ -111,11 +106,12 @@ export class CheckedTargetTable extends LocalTable<{ id: string }> {
     super(`checkedtarget-${batchType}-${regionId}`);
   }
 
-  download(): RunnerTask<CheckedTargetRecord[]> {
+  download(): RunnerTask {
     const ask = () => this.api.batchs.batchTargetInfo(this.enterpriseId, this.batchType, CoreService.user?.enterprise.type, this.regionId);
     return {
-      observe: serverRows(ask),
-      callback: (rows) => this.replaceInvoke(rows.map(({ regionId, targetId }) => ({ id: `${regionId}-${targetId}` }))),
+      observe: serverRows(ask).pipe(
+        switchMap((rows) => this.replaceAll(rows.map(({ regionId, targetId }) => ({ id: `${regionId}-${targetId}` })))),
+      ),
     };
   }
 }
@@ -147,7 +143,7 @@ export class RegionPartnerTable extends ServerTable<RegionPartnerRecord> {
   /** The same for a single building. */
   secDownload(): RunnerTask<RegionPartnerRecord[]> {
     const ask = () => this.api.regions.unitDivisionGet(this.enterpriseId, this.regionId.slice(0, 25), 'division');
-    return { ...this.download(), observe: serverRows(ask) };
+    return this.downloadFrom(ask);
   }
 }
 
@@ -163,7 +159,7 @@ export class CoreBatchTable extends ServerTable<CoreBatchRecord> {
   }
 
   override download(fields?: string): RunnerTask<CoreBatchRecord[]> {
-    return { ...super.download(), observe: serverRows(() => this.ask(fields)) };
+    return this.downloadFrom(() => this.ask(fields));
   }
 
   private ask(fields = 'tagets'): Observable<CoreBatchRecord[]> {

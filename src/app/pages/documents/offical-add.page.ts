@@ -7,7 +7,6 @@ import { finalize } from 'rxjs';
 import { type EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
 import type { PlanRecord } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
-import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
@@ -66,7 +65,8 @@ export class OfficalAddPage {
   }
 
   delete({ id }: EnforcementDocumentRecord): void {
-    onDevice(this.local.localWenshu.delete(id))
+    this.local.localWenshu
+      .delete(id)
       .pipe(finalize(() => this.read()))
       .subscribe({ error: tellFailure(SAVE_FAILED) });
   }

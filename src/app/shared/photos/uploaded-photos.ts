@@ -19,7 +19,6 @@ import {
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
-import { onDevice } from '@core/local/on-device';
 import { toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { type FileStoreClients, FileTable } from '@offline/file-table';
@@ -68,7 +67,7 @@ export class UploadedPhotos implements PhotoStore {
 
   /** The photo as it is kept here, then as the server has it. */
   addOrUpdate(photo: FileRecord): Observable<FileRecord> {
-    return onDevice(this.waiting.addOrUpdate(photo)).pipe(switchMap(() => this.send(photo, this.upload(photo)).pipe(startWith(photo))));
+    return this.waiting.addOrUpdate(photo).pipe(switchMap(() => this.send(photo, this.upload(photo)).pipe(startWith(photo))));
   }
 
   delete(id: string): Observable<unknown> {

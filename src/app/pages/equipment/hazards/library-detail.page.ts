@@ -10,7 +10,6 @@ import {
 } from '@api/records/equipment.record';
 import type { ProjectExtend } from '@api/records/project.record';
 import { CoreService } from '@core/core.service';
-import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
@@ -28,7 +27,7 @@ import { CheckRecordPage } from './check-record.page';
 import { isFiling, isOpenToDecide, resultLabel } from './supervision.rules';
 import { takeUp, upThenDown } from './taken-rows';
 
-/** One hazardous work with its supervision records (分部分项详情). It has no 确定: leaving stores the work, changed or not. */
+/** One hazardous work with its supervision records (分部分项详情). It has no 确定: leaving stores a changed work. */
 @Component({
   selector: 'library-detail',
   imports: [PAGE, FORM, SHEET, AnswerSheetComponent, DayPipe, ModalFrameComponent, SiteTableComponent],
@@ -36,7 +35,7 @@ import { takeUp, upThenDown } from './taken-rows';
 })
 export class LibraryDetailPage extends FormPage implements OnInit {
   local!: SupervisionPlanPackage;
-  /** The list's own row, so that the list shows the changes. */
+  /** At first the list's own row, then a copy of it. */
   item!: RiskConstructionRecord;
 
   readonly statusLabels = RISK_CONSTRUCTION_STATUS_LABELS;
@@ -47,8 +46,11 @@ export class LibraryDetailPage extends FormPage implements OnInit {
   informations: RiskSuperviseRecord[] = [];
   /** The statuses are offered. */
   show = false;
+  private listed!: RiskConstructionRecord;
 
   ngOnInit(): void {
+    this.listed = this.item;
+    this.item = { ...this.item };
     reduceToDays(this.item, ['registrationTime', 'estimateConstructionTime']);
   }
 
@@ -83,16 +85,20 @@ export class LibraryDetailPage extends FormPage implements OnInit {
   }
 
   delete({ id }: RiskSuperviseRecord): void {
-    onDevice(this.local.riskSupervise_up.delete(id))
+    this.local.riskSupervise_up
+      .delete(id)
       .pipe(finalize(() => this.read()))
       .subscribe({ error: tellFailure(SAVE_FAILED) });
   }
 
   /** A device that takes nothing must not keep the user on this page. */
   override close(): void {
+    const { local, item, listed } = this;
     void whileMoving(async () => {
-      const write = onDevice(takeUp(this.local.riskConstruction_up, this.local.riskConstruction_down, this.item));
-      await lastValueFrom(write, { defaultValue: undefined }).catch(tellFailure(SAVE_FAILED));
+      if (item.status !== listed.status) {
+        const write = takeUp(local.riskConstruction_up, local.riskConstruction_down, item);
+        await lastValueFrom(write).then(() => Object.assign(listed, item), tellFailure(SAVE_FAILED));
+      }
       await this.leave();
     });
   }

@@ -15,6 +15,7 @@ import { AddRecordPage } from './add-record.page';
 import { CheckRecordPage } from './check-record.page';
 import type { SupervisionForm } from './supervision-form';
 import { isOpenToDecide, resultLabel, withCompletionTime } from './supervision.rules';
+import { upThenDown } from './taken-rows';
 
 const record = (fields: object) => ({ type: 1, id: 's', engineeringId: 'E', riskRelationId: 'w', ...fields }) as RiskSuperviseRecord;
 
@@ -69,11 +70,12 @@ describe('the forms of a supervision record', () => {
     return { form: fixture.componentInstance, text: (fixture.nativeElement as HTMLElement).textContent };
   }
 
-  /** Gives the rows of the check and those of the server. */
+  /** Gives the check's own rows, and all that are shown. */
   async function confirm(form: { sure(): void }): Promise<RiskSuperviseRecord[][]> {
     form.sure();
     await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());
-    return Promise.all([local.riskSupervise_up, local.riskSupervise_down].map((table) => lastValueFrom(table.findAll())));
+    const { riskSupervise_up: up, riskSupervise_down: down } = local;
+    return Promise.all([up.findAll(), upThenDown(up, down, () => true)].map((rows) => lastValueFrom(rows)));
   }
 
   it.each([
@@ -92,7 +94,7 @@ describe('the forms of a supervision record', () => {
     expect(text).toMatch(/监理企业审批情况未完成专家评审情况已完成结论不符合/);
     form.setStatus(2);
     const decided = { tenant: 'T', conclusion2: 2, recordCompletionTime: null, supervisorId2: '7', canEdit: true };
-    expect(await confirm(form)).toMatchObject([[decided], []]);
+    expect(await confirm(form)).toMatchObject([[decided], [decided]]);
   });
 
   it('leave a settled decision as it is, and name nobody in it', async () => {
@@ -112,6 +114,6 @@ describe('the forms of a supervision record', () => {
     const { form } = open(AddRecordPage, { item: record({ supervisorId1, supervisorName1 }) });
     form.personSure();
     await vi.waitFor(() => expect(pickers.open).toHaveBeenCalled());
-    expect(await confirm(form)).toMatchObject([[{ supervisorId1, supervisorName1 }], []]);
+    expect(await confirm(form)).toMatchObject([[], [{ supervisorId1, supervisorName1 }]]);
   });
 });

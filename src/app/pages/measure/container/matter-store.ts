@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { BatchRecord, MatterRecord } from '@api/records/batch.record';
 import type { UserProfile } from '@api/records/user.record';
-import { onDevice } from '@core/local/on-device';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../chooser/selection';
@@ -61,7 +60,7 @@ export class MatterStore {
     return defer(() => {
       rateMatter(open, this.check);
       const matter = settledMatter(open, local.checkfull, current);
-      return onDevice(matter.libraries.length ? keep(local, matter, open.batch) : drop(local, matter, open.batch));
+      return local.stored(matter.libraries.length ? keep(local, matter, open.batch) : drop(local, matter, open.batch));
     });
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { EMPTY, Observable, Subject, catchError, concatMap, defer, lastValueFrom, of, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, Subject, catchError, concat, concatMap, defer, lastValueFrom, of, switchMap, tap } from 'rxjs';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { tellFailure } from '@core/messages';
@@ -110,12 +110,17 @@ export class MeasureBatchsComponent {
   }
 
   /**
-   * Rates and stores the open matter, or drops it where it holds nothing. `done` is called only once that is on the device.
-   * An open batch asks its own question instead.
+   * Rates and stores the open matter, or drops it where it holds nothing, and then calls `done`. A device that refuses it is told,
+   * and keeps nobody here: it stays in memory until there is room. An open batch asks its own question instead.
    */
   save(done: () => void): void {
     if (this.locked) return this.checks()?.cancel();
-    this.inTurn(this.store().pipe(tap(() => done())));
+    this.inTurn(
+      concat(
+        this.store().pipe(catchError(() => EMPTY)),
+        defer(() => of(done())),
+      ),
+    );
   }
 
   selectRegion(id: string): void {

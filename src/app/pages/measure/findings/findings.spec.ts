@@ -63,8 +63,9 @@ describe('a photo strip', () => {
   });
 
   it('takes back a remark that the device has refused', async () => {
-    const value = row('p', [], { description: '{"remark":"旧"}' });
+    const value = row('p', ['1'], { description: '{"remark":"旧"}' });
     const data = panelData(newPackage(), selection([{}]));
+    data.targetValues[0].values.push(value);
     const { strip } = await show(CameraNoteComponent, [], { data, item: { target: {}, value } });
     const full = vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new Error('full'));
     onTestFinished(() => full.mockRestore());

@@ -4,7 +4,6 @@ import { FilesApi } from '@api/clients/files.api';
 import { isServerFile } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
-import { onDevice } from '@core/local/on-device';
 import { toastFailure } from '@core/messages';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
@@ -95,7 +94,7 @@ export abstract class PhotoStrip implements OnChanges, OnDestroy {
     const removed = isServerFile(photo)
       ? concat(this.filesApi._delete(photo.id), local?.serverFiles.delete(photo.id) ?? [])
       : local!.files.delete(photo.id);
-    onDevice(removed).subscribe({ next: () => this.changed(), error: () => toastFailure('删除失败!') });
+    removed.subscribe({ complete: () => this.changed(), error: () => toastFailure('删除失败!') });
   }
 
   private changed(): void {

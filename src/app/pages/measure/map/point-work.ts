@@ -3,7 +3,7 @@ import type { Polyline, Popup } from 'leaflet';
 import { Observable, Subscription, defer, filter, timer } from 'rxjs';
 import { type TargetValueRecord, ValueDataType } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
-import { onDevice } from '@core/local/on-device';
+import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
 import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
@@ -172,7 +172,7 @@ export class PointWork {
     this.cancelCurrent();
     removeRows(data.matter, point, only);
     if (!point.tag.point) this.points.markers = markers.filter((one) => one !== point);
-    if (!rowsAt(data.matter, point).length) keep(local.localGeo.delete(point.id));
+    if (!rowsAt(data.matter, point).length) keep(local, local.localGeo.delete(point.id));
     this.saveMatters();
   }
 
@@ -233,7 +233,7 @@ export class PointWork {
 
   private addMarker(point: MeasurePoint): void {
     const points = this.points!;
-    keep(points.local.localGeo.addOrUpdate(point.tag.geo));
+    keep(points.local, points.local.localGeo.addOrUpdate(point.tag.geo));
     points.markers = [...points.markers, point];
   }
 
@@ -258,7 +258,7 @@ export class PointWork {
     const { local, data } = this.points!;
     putAt(point, latlng);
     moveRows(data.matter, point);
-    keep(local.localGeo.addOrUpdate(point.tag.geo));
+    keep(local, local.localGeo.addOrUpdate(point.tag.geo));
     this.saveMatters();
   }
 
@@ -308,6 +308,6 @@ export class PointWork {
   }
 }
 
-function keep(write: Observable<unknown>): void {
-  onDevice(write).subscribe({ error: CoreService.error() });
+function keep(local: LocalMeasure, write: Observable<unknown>): void {
+  local.stored(write).subscribe({ error: CoreService.error() });
 }

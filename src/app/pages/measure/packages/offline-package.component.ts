@@ -5,7 +5,6 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { EMPTY, Observable, Subscription, catchError, concatMap, defaultIfEmpty, finalize, forkJoin, map, of, tap } from 'rxjs';
 import { CoreService } from '@core/core.service';
-import { onDevice } from '@core/local/on-device';
 import { tellFailure, toast, toastFailure } from '@core/messages';
 import type { OfflineItem, OfflineList, OfflineListRecord } from '@offline/offline-list';
 import { PAGE } from '@shared/page';
@@ -110,9 +109,7 @@ export class OfflinePackageComponent implements OnDestroy {
 
   /** A project counts as downloaded, or as deleted, once the device has taken that. */
   private listAfter(change: Observable<unknown>): void {
-    onDevice(change)
-      .pipe(finalize(() => this.list()))
-      .subscribe({ error: CoreService.error() });
+    change.pipe(finalize(() => this.list())).subscribe({ error: CoreService.error() });
   }
 
   private list(refresher?: Refresher): void {

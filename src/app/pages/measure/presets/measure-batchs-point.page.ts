@@ -1,6 +1,6 @@
 import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { EMPTY, Observable, Subject, catchError, concatMap, defer, map, of, switchMap, tap, timer } from 'rxjs';
+import { Observable, Subject, catchError, concatMap, defer, map, of, switchMap, tap, timer } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
@@ -135,12 +135,11 @@ export class MeasureBatchsPointPage implements OnInit {
     this.storeAtOnce();
   }
 
-  /** Stays, with all its edits, where they can't be stored. */
+  /** What the device refuses is told, and stays in memory until there is room. */
   back(): void {
-    this.leaving.run(this.exitSave().pipe(switchMap((safe) => (safe ? this.place.close() : EMPTY)))).subscribe();
+    this.leaving.run(this.exitSave().pipe(switchMap(() => this.place.close()))).subscribe();
   }
 
-  /** The one way out that a full device doesn't bar. */
   async appCenter(): Promise<void> {
     if (!(await this.questions.confirm({ message: '是否回到工作台', yes: '是', no: '否' }))) return;
     this.leaving.run(this.exitSave().pipe(switchMap(() => this.place.closeDown()))).subscribe();

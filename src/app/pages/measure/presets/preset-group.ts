@@ -84,7 +84,7 @@ export class PresetGroup {
   /** Ends when the group is on the device; false where there was nothing to store. */
   store(): Observable<boolean> {
     if (!this.isModify) return of(false);
-    return onDevice(this.local.localMeasureGeo.replaceGroup(this.groupId, this.data)).pipe(map(() => true));
+    return onDevice(this.local.localMeasureGeo.replaceGroup(this.groupId, this.data), this.local.localMeasureGeo).pipe(map(() => true));
   }
 
   private keep(test: (point: GeometryRecord) => boolean): void {

@@ -9,7 +9,6 @@ import { finalize } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
-import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, tellFailure } from '@core/messages';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { openPage } from '@shared/open-page';
@@ -48,7 +47,8 @@ export class ProblemAddPage {
 
   /** Its photos stay in the package. */
   delete({ id }: ProblemRecord): void {
-    onDevice(this.local.localIssues_up.delete(id))
+    this.local.localIssues_up
+      .delete(id)
       .pipe(finalize(() => this.read()))
       .subscribe({ error: tellFailure(SAVE_FAILED) });
   }

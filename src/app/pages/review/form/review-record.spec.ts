@@ -14,11 +14,14 @@ const FILLED = {
 };
 
 it.each([
-  ["the plan's people where the server has no record", undefined, { checkPersonName: '王工', graphicProgress: '1024' }, false],
-  ["the server's people and the engineering's progress", PEOPLE, { ...PEOPLE, graphicProgress: '1024' }, false],
-  ["the server's record, which is not kept yet", FILLED, { graphicProgress: '16', remark: '同事所填', checkTime: FILLED.checkTime }, false],
-  ["the server's record, kept at once for its conclusion", { ...FILLED, status: 2 as const }, { status: 2 }, true],
-])('the form begins with %s', async (_, server, expected, isKept) => {
+  ["the plan's people where the server has no record", undefined, { checkPersonName: '王工', graphicProgress: '1024' }],
+  ["the server's people and the engineering's progress", PEOPLE, { ...PEOPLE, graphicProgress: '1024' }],
+  [
+    "the server's record with its conclusion",
+    { ...FILLED, status: 2 as const },
+    { graphicProgress: '16', remark: '同事所填', checkTime: FILLED.checkTime, status: 2 },
+  ],
+])('the form begins with %s, and keeps nothing by that', async (_, server, expected) => {
   const { plan, local } = newReview();
   plan.routine = { checkPersonName: '王工' };
   local.project.replaceInvoke([{ id: plan.engineeringId, progressType: '1024' }]);
@@ -27,7 +30,7 @@ it.each([
   const record = await firstValueFrom(openRecord(local, plan));
   expect(record).toMatchObject({ ...expected, planId: plan.id, engineeringId: plan.engineeringId, isFinish: false });
   expect(Object.keys(record).filter((field) => ['id', 'problemRecoreds', 'checkItemInputs'].includes(field))).toEqual([]);
-  expect(await firstValueFrom(local.savedRoutine())).toEqual(isKept ? record : undefined);
+  expect(await firstValueFrom(local.savedRoutine())).toBeUndefined();
 });
 
 it('the form goes on with the record of this device, however new that of the server is', async () => {

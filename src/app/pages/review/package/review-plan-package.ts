@@ -98,39 +98,35 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
   }
 
   /** The documents that were open when the review was planned, then all that is tied to it. */
-  private problemsTask(planned?: string | null): RunnerTask<ProblemRecord[][]> {
+  private problemsTask(planned?: string | null): RunnerTask<ProblemRecord[]> {
     const table = this.businessPlanRoutine;
     const askTied = table.askTied().pipe(switchMap((tied) => new Decisions(this).forgetReopened(of(tied)).pipe(map(() => tied))));
     return {
-      observe: forkJoin([table.askOpen(planned), askTied]),
-      callback: ([open, tied], runner) => {
-        const problems = renewed(open.filter(isDocumentProblem), tied);
-        table.replaceInvoke(problems);
-        runner.append(this.documentsTask(problems));
-      },
+      observe: forkJoin([table.askOpen(planned), askTied]).pipe(
+        switchMap(([open, tied]) => table.replaceAll(renewed(open.filter(isDocumentProblem), tied))),
+      ),
+      callback: (problems, runner) => runner.append(this.documentsTask(problems)),
     };
   }
 
   private documentsTask(problems: readonly ProblemRecord[]): RunnerTask<EnforcementDocumentRecord[]> {
     const { businessPlan } = this.api;
     return {
-      observe: serverRows(() => businessPlan.projectDocuments(this.enterpriseId, this.engineeringId).pipe(map((rows) => rows ?? []))),
-      callback: (documents, runner) => {
-        this.documets.replaceInvoke(documents.filter(({ id }) => rowOf(problems, id)));
-        runner.append(this.feedbackTask(problems));
-      },
+      observe: serverRows(() => businessPlan.projectDocuments(this.enterpriseId, this.engineeringId).pipe(map((rows) => rows ?? []))).pipe(
+        switchMap((documents) => this.documets.replaceAll(documents.filter(({ id }) => rowOf(problems, id)))),
+      ),
+      callback: (_, runner) => runner.append(this.feedbackTask(problems)),
     };
   }
 
   /** What the server has made of the decisions. */
-  private renewalTask(): RunnerTask<ProblemRecord[][]> {
+  private renewalTask(): RunnerTask<ProblemRecord[]> {
     const table = this.businessPlanRoutine;
     return {
-      observe: forkJoin([defer(() => table.findAll()), table.askTied()]),
-      callback: ([listed, tied], runner) => {
-        table.replaceInvoke(renewed(listed, tied));
-        runner.append(this.feedbackTask(tied));
-      },
+      observe: forkJoin([defer(() => table.findAll()), table.askTied()]).pipe(
+        switchMap(([listed, tied]) => table.replaceAll(renewed(listed, tied)).pipe(map(() => tied))),
+      ),
+      callback: (tied, runner) => runner.append(this.feedbackTask(tied)),
     };
   }
 

@@ -18,7 +18,7 @@ export class ReviewPlanStore extends RoutinePlanStore<ReviewPlanPackage> {
 
   protected async adoptServerRoutine(plan: PlanRecord, local: ReviewPlanPackage): Promise<RunnerTask[] | null> {
     const unsent = await firstValueFrom(local.hasEntries());
-    const routine = await this.approvedRoutine(plan, local);
+    const routine = await this.approvedRoutine(plan);
     if (!routine) return null;
     local.finishWith(routine as ReviewRoutineRecord);
     return unsent ? local.getUploadTasks(true) : [local.localPutRoutine.upload(true)];

@@ -1,4 +1,4 @@
-import { map } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import type { DocumentDecisionRecord, ProblemRecord, ProblemRecordShipRecord } from '@api/records/problem.record';
@@ -22,7 +22,7 @@ export class BusinessPlanRoutineTable extends LocalTable<ProblemRecord> {
 
   /** The task that fills the table with all open problems of the engineering. */
   download(endTime?: string | null): RunnerTask<ProblemRecord[]> {
-    return { observe: this.askOpen(endTime), callback: (rows) => this.replaceInvoke(rows) };
+    return { observe: this.askOpen(endTime).pipe(switchMap((rows) => this.replaceAll(rows))) };
   }
 
   /** The engineering's problems that are not closed, as far as they were there at a time. */

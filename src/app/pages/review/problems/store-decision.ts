@@ -1,5 +1,4 @@
 import { Observable, catchError, concat, lastValueFrom, of } from 'rxjs';
-import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { whileMoving } from '@platform/movement';
 
@@ -8,6 +7,6 @@ import { whileMoving } from '@platform/movement';
  * @param show reads the tables again: once the decision is on the device, or the user knows that it is not
  */
 export async function storeDecision(write: Observable<unknown>, show: Observable<unknown>): Promise<void> {
-  const written = onDevice(write).pipe(catchError((error: unknown) => of(tellFailure(SAVE_FAILED)(error))));
+  const written = write.pipe(catchError((error: unknown) => of(tellFailure(SAVE_FAILED)(error))));
   await whileMoving(() => lastValueFrom(concat(written, show))).catch(tellFailure('加载失败'));
 }

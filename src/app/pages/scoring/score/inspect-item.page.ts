@@ -6,7 +6,6 @@ import type { InspectionPlanRecord } from '@api/records/inspection.record';
 import type { LibraryCategoryRecord } from '@api/records/library.record';
 import { AuthService } from '@auth/auth.service';
 import { dayText } from '@core/values/day-text';
-import { onDevice } from '@core/local/on-device';
 import { SAVE_FAILED, tellFailure } from '@core/messages';
 import { FORM } from '@shared/forms';
 import { saveForm } from '@shared/forms/save-form';
@@ -79,12 +78,9 @@ export class InspectItemPage implements OnInit {
       .open(WriteRemarkPage, { sel: plan.planServiceAddressText, title: '处理措施、整改要求' })
       .pipe(
         filter(Boolean),
-        switchMap((text) => {
-          plan.planServiceAddressText = text;
-          return onDevice(this.local.Plan.enter(plan, { planServiceAddressText: text }));
-        }),
+        switchMap((text) => this.local.Plan.enter(plan, { planServiceAddressText: text }).pipe(map(() => text))),
       )
-      .subscribe({ error: tellFailure(SAVE_FAILED) });
+      .subscribe({ next: (text) => (plan.planServiceAddressText = text), error: tellFailure(SAVE_FAILED) });
   }
 
   save(): void {

@@ -2,22 +2,24 @@ import { Observable, lastValueFrom } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import { RESULT_REPLIES, type RoutineRecord, type ServerRoutineRecord } from '@api/records/routine.record';
+import { CoreService } from '@core/core.service';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { newRoutine } from '@offline/check/routine.rules';
 import { FakeStation } from '@testing/fake-station';
-import { newDevice } from '@testing/memory-files';
+import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { OpenCheck } from './open-check';
 
 const PROJECT = '990100120240001';
 const PEOPLE = { checkPersonId: '1001', checkPersonName: '李工', supervisionGroupId: 'T1', supervisionGroupName: '监督一组' };
 
+let files: MemoryFiles;
 let plan: PlanRecord;
 let local: SupervisionPlanPackage;
 let planNumber = 0;
 
 beforeEach(() => {
-  newDevice();
+  files = newDevice();
   const engineeringId = `${PROJECT}001`;
   plan = { id: `C${++planNumber}`, planType: 1, planName: '教学楼', planTime: '2026-03-02', projectId: PROJECT, engineeringId };
   local = new SupervisionPlanPackage(new FakeStation().api, 'QXBUR07', plan.id, PROJECT, engineeringId, PlanType.Special);
@@ -114,6 +116,20 @@ describe('what was entered', () => {
     expect(await done(local.hasOffline())).toBe(false);
   });
 
+  it('stays dropped where the device takes nothing, and when the phone dies then', async () => {
+    const check = await open(PEOPLE);
+    check.change({ remark: 'first' });
+    await done(check.save());
+    check.markSaved();
+    check.change({ remark: 'dropped' });
+    await done(local.localPutRoutine.local.saveAll());
+    const full = vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('full'));
+    await done(check.discard());
+    CoreService.cache = new Map();
+    full.mockRestore();
+    expect(await reopened()).toMatchObject({ remark: 'first' });
+  });
+
   it('goes back to the record that was saved last when the user drops it', async () => {
     const check = await open(PEOPLE);
     check.change({ remark: 'first' });
@@ -141,10 +157,13 @@ describe('what was entered', () => {
   });
 });
 
-it('takes special checks that the server has over for good', async () => {
+it('can leave special checks that the server has without saving them, and keeps nothing by looking at them', async () => {
   const server = { ...PEOPLE, checkTime: '2026-03-03' };
   expect((await open(server)).isSaved()).toBe(false);
-  expect(await done(local.hasOffline())).toBe(false);
-  expect((await open({ ...server, supervisorTypes: [{ type: '2', supervisionId: plan.id }] })).isSaved()).toBe(true);
-  expect(await done(local.hasOffline())).toBe(true);
+  const check = await open({ ...server, supervisorTypes: [{ type: '2', supervisionId: plan.id }] });
+  expect([check.isSaved(), await done(local.hasOffline())]).toEqual([true, false]);
+  check.change({ remark: '整改中' });
+  expect(check.isSaved()).toBe(false);
+  await done(check.discard());
+  expect(await done(local.savedRoutine())).toBeUndefined();
 });

@@ -24,9 +24,11 @@ export class OpenCheck {
   /** The place of the project; empty where none is known, missing until the package has been read. */
   latitudeAndLongitude?: string;
 
-  /** The record that the user saved last. */
-  private saved?: RoutineRecord;
-  /** The record as it lies in the package, as text. */
+  /** The record that the user saved last, as it goes back into the package when later changes are given up. */
+  private stored?: RoutineRecord;
+  /** The record with which the form can be left, as text. */
+  private saved?: string;
+  /** The record as it was last put into the package, or as the form began with it, as text. */
   private kept = '';
 
   constructor(
@@ -56,10 +58,9 @@ export class OpenCheck {
         this.saveData = withLists(known ?? newRoutine(plan, server, engineering));
         this.checkDate = dayText(this.saveData.checkTime);
         this.isOpinion = !known || known.isOpinion === OpinionLetterFlag.Issued;
-        // Special checks that the server has are taken over for good, whether or not the user changes anything.
-        const takesOver = !saved && this.saveData.supervisorTypes.length > 0;
-        if (takesOver) this.local.localPutRoutine.replaceInvoke([this.current()]);
-        this.begin(saved || takesOver ? this.current() : undefined);
+        this.stored = saved && this.current();
+        // Special checks that the server has need no confirmation.
+        this.begin(!!saved || this.saveData.supervisorTypes.length > 0);
       }),
     );
   }
@@ -119,17 +120,18 @@ export class OpenCheck {
 
   /** The record counts as saved only once what `save` wrote is on the device. */
   markSaved(): void {
-    this.begin(this.current());
+    this.stored = this.current();
+    this.begin(true);
   }
 
   /** A record that was never saved counts as unsaved even when nobody changed it. */
   isSaved(): boolean {
-    return !this.saveData || (!!this.saved && this.text() === JSON.stringify(this.saved));
+    return !this.saveData || this.text() === this.saved;
   }
 
   /** Goes back to the record that was saved last, or to none. */
   discard(): Observable<unknown> {
-    return this.local.localPutRoutine.replaceAll(this.saved ? [this.saved] : []);
+    return this.local.localPutRoutine.restore(this.stored ? [this.stored] : []);
   }
 
   /** Keeps a position on the street map, longitude first, as the place of the project. */
@@ -138,9 +140,9 @@ export class OpenCheck {
   }
 
   /** From here on a change is one of this record. */
-  private begin(saved?: RoutineRecord): void {
-    this.saved = saved && CoreService.copy(saved);
+  private begin(isSaved: boolean): void {
     this.kept = this.text();
+    this.saved = isSaved ? this.kept : undefined;
   }
 
   private current(): RoutineRecord {

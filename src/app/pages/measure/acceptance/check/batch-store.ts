@@ -1,7 +1,6 @@
 import { Observable, concat, forkJoin, switchMap } from 'rxjs';
 import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
-import { onDevice } from '@core/local/on-device';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { asSummarised } from '../../container/known-batch';
@@ -41,21 +40,29 @@ export function savedCheck(open: OpenBatch): SavedCheck | null {
 }
 
 /** The summary comes last: it tells of a check that must be there, even if the phone dies in between. */
-export function storeCheck({ batchs, matters, coreBatch }: LocalMeasure, { batch, matter, summary }: SavedCheck): Observable<unknown> {
-  return concat(onDevice(forkJoin([batchs.addOrUpdate(batch), matters.addOrUpdate(matter)])), coreBatch.addOrUpdate(summary));
+export function storeCheck(local: LocalMeasure, { batch, matter, summary }: SavedCheck): Observable<unknown> {
+  const { batchs, matters, coreBatch } = local;
+  const check = forkJoin([batchs.addOrUpdate(batch), matters.addOrUpdate(matter)]);
+  return concat(local.stored(check), local.stored(coreBatch.addOrUpdate(summary)));
 }
 
-/** Takes the open check back, whether or not it was saved, and leaves the other checks of its batch what they need. */
-export function discardCheck({ batchs, matters, coreBatch }: LocalMeasure, { bare, matter, summary }: OpenBatch): Observable<unknown> {
+/**
+ * Takes the open check back, whether or not it was saved, and leaves the other checks of its batch what they need. Nobody has to
+ * keep it because the device is full.
+ */
+export function discardCheck(local: LocalMeasure, { bare, matter, summary }: OpenBatch): Observable<unknown> {
+  const { batchs, matters, coreBatch } = local;
   // The stored summary, because a save that the device refused has changed that one alone.
   return coreBatch.get(summary.id).pipe(
     switchMap((stored) => {
       const before = stored && withoutCheck({ ...stored, name: summary.name }, matter.id);
       const others = matters.findAll(({ batchId }) => sameId(batchId, bare.id), false);
+      const batch = others.pipe(
+        switchMap(({ length }) => (length ? batchs.addOrUpdate(asSummarised(bare, before)) : batchs.delete(bare.id))),
+      );
       return concat(
-        onDevice<unknown>(before ? coreBatch.addOrUpdate(before) : coreBatch.delete(summary.id)),
-        matters.delete(matter.id),
-        others.pipe(switchMap(({ length }) => (length ? batchs.addOrUpdate(asSummarised(bare, before)) : batchs.delete(bare.id)))),
+        local.storedLater<unknown>(before ? coreBatch.addOrUpdate(before) : coreBatch.delete(summary.id)),
+        local.storedLater(concat<unknown[]>(matters.delete(matter.id), batch)),
       );
     }),
   );
