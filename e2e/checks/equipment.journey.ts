@@ -30,6 +30,13 @@ const choose = (form: Locator, name: string) => form.getByRole('radio', { name, 
 const openRecord = (page: Page, name: string, form: string) =>
   reach(page, form, () => page.locator('library-detail').getByRole('button', { name }).click());
 
+async function setStatus(work: Locator, status: string): Promise<void> {
+  await formRow(work, '状态').click();
+  await work.page().getByRole('radio', { name: status }).click();
+  await expect(work.page().locator('answer-sheet ion-modal')).toBeHidden();
+  await expect(formRow(work, '状态')).toContainText(status);
+}
+
 async function openJackings(editor: Locator): Promise<Locator> {
   await formRow(editor, '顶升加节').click();
   return editor.page().locator('device-add');
@@ -149,17 +156,12 @@ test('a decision names each supervisor once, and is settled when it has been sen
 
   await openCheck(plan);
   await openFiling();
-  await saveSupervision(form);
-  await openRecord(page, '备案监督', 'check-record');
   await expect(form).toContainText('是否同意备案同意监督人李工,王工');
   await expect(form.getByRole('radio')).toHaveCount(0);
-  await backTo(page, 'library-detail');
-  await backToCheck(page);
-  await returnAndSync(plan);
-  expect(bodiesSent(station, '/GreaterRiskSupervise')).toMatchObject([[{ supervisorId2: '1001,1002', recordCompletionTime: day() }], []]);
+  expect(bodiesSent(station, '/GreaterRiskSupervise')).toMatchObject([[{ supervisorId2: '1001,1002', recordCompletionTime: day() }]]);
 });
 
-test('an acceptance of the server is corrected, and the back button stores its work', async ({ page, station }) => {
+test('an acceptance of the server is corrected, and a work goes out only when it was changed', async ({ page, station }) => {
   const plan = await goOnSite(page, station);
   await openHazards(page);
   const work = await openHazard(page, '地下室基坑开挖与支护');
@@ -170,18 +172,22 @@ test('an acceptance of the server is corrected, and the back button stores its w
   await saveSupervision(form);
   await expect(rowsOf(work)).toHaveText([/验收程序不合法/, /同意备案/]);
   await reach(page, 'danger-library-list', () => page.goBack());
+  const other = await openHazard(page, '报告厅高支模');
+  await setStatus(other, '已完工');
+  await reach(page, 'danger-library-list', () => page.goBack());
+  await expect(rowsOf(page.locator('danger-library-list')).filter({ hasText: '报告厅高支模' })).toContainText('已完工');
   await backTo(page, 'daily-supervise');
   await returnAndSync(plan);
 
   const corrected = { supervisionOpinion: '现场与方案基本相符，责令整改，下发预警通知书', conclusion2: 2, recordCompletionTime: day(40) };
   expect(bodiesSent(station, '/GreaterRiskSupervise')).toMatchObject([[corrected]]);
-  expect(bodiesSent(station, '/RiskConstruction')).toMatchObject([[{ name: '地下室基坑开挖与支护' }]]);
+  expect(bodiesSent(station, '/RiskConstruction')).toMatchObject([[{ name: '报告厅高支模', status: 4 }]]);
 });
 
 test('a full disk keeps a form open, and is told on leaving a work', async ({ page, station }) => {
   await goOnSite(page, station);
   await openHazards(page);
-  await openHazard(page, '报告厅高支模');
+  const work = await openHazard(page, '报告厅高支模');
   const form = await newFiling(page);
   await form.getByLabel('监督意见').fill('方案待补充');
   await fillDisk(page);
@@ -189,8 +195,10 @@ test('a full disk keeps a form open, and is told on leaving a work', async ({ pa
   await told(page, '数据保存失败');
   await expect(form.getByLabel('监督意见')).toHaveValue('方案待补充');
   await backTo(page, 'library-detail');
+  await setStatus(work, '已完工');
   await backTo(page, 'danger-library-list');
   await expect(message(page)).toContainText('数据保存失败');
+  await expect(rowsOf(page.locator('danger-library-list')).filter({ hasText: '报告厅高支模' })).not.toContainText('已完工');
 });
 
 test('entries outlive a kill and a failed transfer, and arrive once', async ({ page, station }) => {

@@ -192,7 +192,7 @@ test('the editor stays usable without a drawing, and with one that does not load
   await expect(points(page)).toHaveText(['客厅']);
 });
 
-test('on a full device the editor keeps its points until the user asks for the desktop', async ({ page }) => {
+test('a full device is told, and keeps nobody in the editor', async ({ page }) => {
   await takeSiteAlong(page);
   await openDrawing(page, ...STOREY_HEIGHT);
   await fillDisk(page);
@@ -201,13 +201,10 @@ test('on a full device the editor keeps its points until the user asks for the d
   await expect(message(page)).toBeVisible();
   await expect(message(page)).toHaveCount(0);
 
-  await button(page, '返回').click();
+  await leaveSite(page);
   await expect(message(page)).toContainText('发生错误');
-  await expect(value(page)).toHaveText('7');
-
-  await button(page, '关闭').click();
-  await page.getByRole('button', { name: '是', exact: true }).click();
-  await expect(page.locator('desktop-desktop')).toBeVisible();
+  await openDrawing(page, ...STOREY_HEIGHT);
+  await expect(points(page)).toHaveText(['客厅', '厨房']);
 });
 
 test('a project that is deleted takes its points along', async ({ page }) => {

@@ -11,6 +11,7 @@ import {
 import type { ProjectExtend } from '@api/records/project.record';
 import { CoreService } from '@core/core.service';
 import { SAVE_FAILED, tellFailure } from '@core/messages';
+import { toText } from '@core/local/row-text';
 import { sameId } from '@core/values/same-id';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { whileMoving } from '@platform/movement';
@@ -47,11 +48,14 @@ export class LibraryDetailPage extends FormPage implements OnInit {
   /** The statuses are offered. */
   show = false;
   private listed!: RiskConstructionRecord;
+  /** The work as the page began with it. */
+  private begun = '';
 
   ngOnInit(): void {
     this.listed = this.item;
     this.item = { ...this.item };
     reduceToDays(this.item, ['registrationTime', 'estimateConstructionTime']);
+    this.begun = toText(this.item);
   }
 
   override ionViewWillEnter(): void {
@@ -95,7 +99,7 @@ export class LibraryDetailPage extends FormPage implements OnInit {
   override close(): void {
     const { local, item, listed } = this;
     void whileMoving(async () => {
-      if (item.status !== listed.status) {
+      if (toText(item) !== this.begun) {
         const write = takeUp(local.riskConstruction_up, local.riskConstruction_down, item);
         await lastValueFrom(write).then(() => Object.assign(listed, item), tellFailure(SAVE_FAILED));
       }
