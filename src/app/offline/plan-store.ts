@@ -1,5 +1,5 @@
 import { Observable, concat, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
-import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
+import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import type { ParticipantFields } from '@api/records/routine.record';
 import { onDevice } from '@core/local/on-device';
 import { RunnerTask } from '@core/task-runner';
@@ -54,7 +54,9 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
 
   protected openPlans(): Observable<PlanRecord[]> {
     const { businessPlan } = this.api;
-    return businessPlan.getPlan(this.enterpriseId, null, null, this.type, PlanStatus.Open, null).pipe(map(({ items }) => items));
+    return businessPlan
+      .getPlan(this.enterpriseId, null, null, this.type, PlanStatus.Open, null)
+      .pipe(map(({ items }) => items.map((plan) => ({ ...plan, projectId: projectOf(plan) }))));
   }
 
   protected merged(downloaded: PlanRecord, plan: PlanRecord): PlanRecord {

@@ -30,6 +30,14 @@ export interface PlanRecord {
   type?: Code | null;
 }
 
+/** The id of an engineering begins with that of its project. */
+const PROJECT_ID = 15;
+
+/** An old plan may lack the id of its project. */
+export function projectOf({ projectId, engineeringId }: { projectId?: string | null; engineeringId: string }): string {
+  return projectId || engineeringId.slice(0, PROJECT_ID);
+}
+
 /** Types of plans, and of the rows in tables of supervision records. */
 export const PlanType = {
   Daily: 1,

@@ -71,7 +71,7 @@ export class PlanFilesDownloadTable extends FileTable {
         switchMap((files) => this.replaceAll(files)),
       ),
       callback: (files, runner) => {
-        const pictures = [...new Set(files.map(({ uniqueId }) => uniqueId))];
+        const pictures = [...new Set(files.map(({ uniqueId }) => uniqueId).filter(Boolean))];
         runner.append(pictures.flatMap((picture) => [this.content(picture), this.markers(picture, group)]));
       },
     };

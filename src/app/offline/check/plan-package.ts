@@ -16,6 +16,7 @@ import { downloadTasks } from './package-download';
 import { PackageTable, PlanFilesDownloadTable } from './package-tables';
 import { type EngineeringGeolocationRecord, publishTasks, sendPosition, uploadTasks } from './package-upload';
 import { RoutinePackage, empty } from './routine-package';
+import { classed } from './routine.rules';
 
 /** Clauses, problems, check items, document items and duty subjects. */
 const CHECK_LIBRARIES = 1024 + 2097152 + 8388608 + 67108864 + 1073741824;
@@ -61,7 +62,7 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
     const { businessPlan, businessProblem, routineSupervision } = api;
     const check = `${planId}-${type}`;
     this.bid = planId;
-    this.group = operationPictureGroup(projectId);
+    this.group = operationPictureGroup(this.projectId);
 
     const entered = <T extends object>(table: string, send: Send<T>) => new CheckTable<T>(table, this.unsent, send);
     const shared = <T extends object>(table: string, send: Send<T>) => new SharedTable<T>(table, this.unsent, send);
@@ -107,7 +108,7 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
     return forkJoin([this.serverRoutine(), this.wenshu_down.findAll()]).pipe(
       switchMap(([routine, issued]) =>
         forkJoin([
-          this.localIssues_up.renew((routine?.problemRecoreds ?? []).map(tagged)),
+          this.localIssues_up.renew((routine?.problemRecoreds ?? []).map(classed)),
           this.localWenshu.renew(this.ownDocuments(issued)),
         ]),
       ),
@@ -142,10 +143,4 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
       if (!sisters.flat().length) empty(this.engDocumentLibrary);
     });
   }
-}
-
-/** Pages sort problems by the kind of their first item. */
-function tagged(problem: ProblemRecord): ProblemRecord {
-  const first = problem.problems?.[0];
-  return first ? { ...problem, tags: first.problemType } : problem;
 }

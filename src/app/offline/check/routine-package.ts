@@ -1,6 +1,7 @@
 import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
+import { projectOf } from '@api/records/plan.record';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
@@ -20,6 +21,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   readonly unsent: UnsentMark;
   /** What had been entered when the upload of this object began. */
   protected sent = 0;
+  readonly projectId: string;
   /** There from the moment at which the record may go out as finished, until the plan is or that is taken back. It outlives the package. */
   private readonly finishing: LocalTable<{ id: string }>;
 
@@ -35,18 +37,19 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
     api: ApiRegistry,
     enterpriseId: string,
     readonly planId: string,
-    readonly projectId: string,
+    projectId: string | null,
     readonly engineeringId: string,
     readonly type: number,
     model: string,
   ) {
     super(api, enterpriseId, planId, model);
+    this.projectId = projectOf({ projectId, engineeringId });
     this.unsent = new UnsentMark(`${planId}-${type}`);
     this.finishing = new LocalTable(`finishing-${planId}-${type}`);
     this.localPutRoutine = new PutRoutineTable(api, enterpriseId, planId, type, this.unsent);
     this.routine = new RoutineTable(api, enterpriseId, planId, type);
     this.dataDictionary = new DataDictionaryTable(api, enterpriseId);
-    this.project = new PlanProjectTable(api, enterpriseId, planId, projectId);
+    this.project = new PlanProjectTable(api, enterpriseId, planId, this.projectId);
     this.projectCompany = new ProjectCompanyTable(api, enterpriseId, planId, engineeringId);
     this.teams = new TeamsTable(api, enterpriseId, planId);
   }

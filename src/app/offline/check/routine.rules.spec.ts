@@ -1,8 +1,18 @@
 import dayjs from 'dayjs';
 import type { PlanRecord } from '@api/records/plan.record';
-import { CheckItemType } from '@api/records/routine.record';
+import type { ProblemRecord } from '@api/records/problem.record';
+import { CheckItemType, type ServerRoutineRecord } from '@api/records/routine.record';
 import { dictionaryLabel } from '../data-dictionary';
-import { checkItemLabel, checkTime, editableRoutine, newRoutine, supervisorTypes, withCheckItems } from './routine.rules';
+import {
+  checkItemLabel,
+  checkTime,
+  classed,
+  editableRoutine,
+  isFilledIn,
+  newRoutine,
+  supervisorTypes,
+  withCheckItems,
+} from './routine.rules';
 
 const plan = { id: 'P', projectId: 'A', engineeringId: 'A1', routine: { checkPersonId: '1001', checkPersonName: '李工' } } as PlanRecord;
 
@@ -21,8 +31,26 @@ it('choosing items of one kind leaves the other kind in its place, typed entries
   expect(typed).toEqual({ extend: '未戴安全帽', supervisionId: 'P', type: 1, checkItemId: 'X01QT', checkItemName: null });
   expect(withCheckItems(after, CheckItemType.Entity, [], 'P')).toEqual([typed]);
 
-  const categories = [{ id: 'X01', name: '建设单位' }];
+  const categories = [
+    { id: 'X01', name: '建设单位' },
+    { id: 'E01', name: null! },
+  ];
   expect([typed, entity].map((item) => checkItemLabel(item, categories))).toEqual(['建设单位>未戴安全帽', '脚手架']);
+});
+
+it.each([
+  [{ problems: [{ problemType: '实体监督' }], tags: '旧' }, '实体监督'],
+  [{ problems: [{ problemType: null }], tags: '行为监督' }, '行为监督'],
+  [{ problems: null, tags: '行为监督' }, '行为监督'],
+  [{}, '其它'],
+])('the problem %o stands under %s', (problem, tags) => {
+  expect(classed(problem as ProblemRecord).tags).toBe(tags);
+});
+
+it('a check that nobody has carried out is not filled in, whatever the server writes for that', () => {
+  expect(
+    [undefined, null, '', '0001-01-01T00:00:00', '2026-03-01'].map((checkTime) => isFilledIn({ checkTime } as ServerRoutineRecord)),
+  ).toEqual([...[false, false, false, false], true]);
 });
 
 it('the special check that the inspector describes counts only while it is ticked', () => {

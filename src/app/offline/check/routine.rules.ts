@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import type { Code } from '@api/records/code-table';
 import type { LibraryCategoryRecord } from '@api/records/library.record';
 import type { PlanRecord } from '@api/records/plan.record';
+import type { ProblemRecord } from '@api/records/problem.record';
 import type { ProjectExtend } from '@api/records/project.record';
 import {
   type CheckItemInputRecord,
@@ -12,6 +13,7 @@ import {
   type ServerRoutineRecord,
   type SupervisorTypeRecord,
 } from '@api/records/routine.record';
+import { dayText } from '@core/values/day-text';
 import { sameId } from '@core/values/same-id';
 
 /** A routine that was only created with its plan has an id and the inspectors, but no plan id. */
@@ -20,7 +22,7 @@ export function isRoutineOf(planId: string): (routine: Partial<RoutineBasics>) =
 }
 
 export function isFilledIn(routine: ServerRoutineRecord | null | undefined): routine is ServerRoutineRecord & { checkTime: string } {
-  return !!routine?.checkTime;
+  return !!dayText(routine?.checkTime);
 }
 
 /** The chosen day with the time of day of the choice. */
@@ -61,7 +63,7 @@ export function newRoutine(plan: PlanRecord, server?: ServerRoutineRecord | null
 export function editableBasics(server: ServerRoutineRecord & { checkTime: string }, plan: PlanRecord): RoutineBasics {
   return {
     planId: server.planId ?? plan.id,
-    projectId: server.projectId ?? plan.projectId,
+    projectId: server.projectId || plan.projectId,
     engineeringId: server.engineeringId ?? plan.engineeringId,
     graphicProgress: server.graphicProgress,
     checkPersonId: server.checkPersonId ?? '',
@@ -88,6 +90,11 @@ export function editableRoutine(server: ServerRoutineRecord & { checkTime: strin
     isOpinion: server.isOpinion,
     requirement: server.requirement,
   };
+}
+
+/** Lists and sheets sort problems by the class of their first item. An old problem may lack that, or have no items. */
+export function classed(problem: ProblemRecord): ProblemRecord {
+  return { ...problem, tags: problem.problems?.[0]?.problemType || problem.tags || '其它' };
 }
 
 /** Everything that belongs to a check names its plan. */
@@ -140,5 +147,5 @@ export function checkItemLabel(
   categories: readonly Pick<LibraryCategoryRecord, 'id' | 'name'>[],
 ): string {
   const category = categories.find(({ id }) => checkItemId?.startsWith(id));
-  return (category ? `${category.name}>` : '') + (checkItemName || extend || '');
+  return (category?.name ? `${category.name}>` : '') + (checkItemName || extend || '');
 }

@@ -171,6 +171,18 @@ describe('downloading a plan', () => {
   });
 });
 
+it.each([null, ''])('a plan whose project is %j, and a picture that has no content, take nothing away from a check', async (projectId) => {
+  const picture = '9901001-990100120240001';
+  station.files = [{ ...file('site', picture), uniqueId: null! }];
+  const old = { ...plan, projectId: projectId! };
+  await done(store.download(old));
+  const local = store.packageOf(old);
+  expect((await first(local.project.findAll())).map(({ id }) => id)).toEqual([PROJECT, plan.engineeringId]);
+  await done(local.engineeringGeolocation.addOrUpdate({ id: plan.id, latitudeAndLongitude: '116.41,39.92' }));
+  await done(store.upload(old));
+  expect(bodyOf('regions.projectsPatch')).toMatchObject({ id: PROJECT });
+});
+
 describe('the copies with which a check begins', () => {
   beforeEach(() => {
     station.problems = [{ ...problem('old'), problems: [{ bid: '', problemId: '', problemDescription: '', problemType: '实体监督' }] }];

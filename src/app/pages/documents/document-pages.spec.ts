@@ -80,7 +80,7 @@ function tap(selector: string, text: string): void {
 
 it('the details name a person as such even when the dictionary fails', () => {
   station.failOnce = ['enterprises.dataDictionary'];
-  open(DocumentDetailPage, { data: { type: 1, unitType: 2, orgCode: '三建' }, engineeringData: { type: '1' } });
+  open(DocumentDetailPage, { data: { id: 'D', bid: 'P', type: 1, unitType: 2, orgCode: '三建' }, engineeringData: { type: '1' } });
   expect(texts('.row')).toEqual(expect.arrayContaining(['工作单位三建', '工程类型']));
   expect(said).toEqual(['加载失败']);
 });

@@ -1,7 +1,7 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
 import { concat, defer, takeLast } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
-import type { PlanRecord, PlanType } from '@api/records/plan.record';
+import { type PlanRecord, type PlanType, projectOf } from '@api/records/plan.record';
 import type { ProjectRecord } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
@@ -43,7 +43,7 @@ export class CreateTaskPage implements OnInit {
     this.plan = {
       id: this.begun.get(engineeringId) ?? CoreService.uuid(),
       planType: this.type,
-      projectId: parentId ?? '',
+      projectId: projectOf({ projectId: parentId, engineeringId }),
       planName,
       planTime: dayText(new Date()),
       engineeringId,

@@ -50,8 +50,8 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
   }
 
   watch(plan: PlanRecord): void {
-    plan.type = plan.planType;
-    void openPage(this.nav, async () => (await import('@pages/supervise/pages')).SuperviseDetailPage, { data: plan });
+    const data = { ...plan, type: plan.planType };
+    void openPage(this.nav, async () => (await import('@pages/supervise/pages')).SuperviseDetailPage, { data });
   }
 
   done(plan: PlanRecord): void {

@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, switchMap } from 'rxjs';
-import type { PagedResultRecord } from '@api/records/paged-result.record';
-import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
+import { Observable, map, switchMap } from 'rxjs';
+import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
+import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
 import { PeopleChooser, participantFields, storedParticipants } from '../people';
@@ -58,6 +58,8 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   }
 
   protected finishedPlans(skip: number, limit: number): Observable<PagedResultRecord<PlanRecord>> {
-    return this.api.businessPlan.getPlan(this.auth.enterpriseId, null, null, this.local.type, PlanStatus.Finished, null, limit, skip);
+    return this.api.businessPlan
+      .getPlan(this.auth.enterpriseId, null, null, this.local.type, PlanStatus.Finished, null, limit, skip)
+      .pipe(map((page) => ({ ...page, items: itemsOf(page).map((plan) => ({ ...plan, projectId: projectOf(plan) })) })));
   }
 }

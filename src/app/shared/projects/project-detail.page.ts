@@ -24,7 +24,7 @@ interface EngineeringTables {
   styleUrl: './project-detail.page.scss',
 })
 export class ProjectDetailPage extends OnlinePage implements OnInit {
-  item!: { engineeringId: string };
+  item!: { engineeringId?: string | null };
   /** The package of a downloaded plan. With it the page works without a network. */
   local?: EngineeringTables;
 

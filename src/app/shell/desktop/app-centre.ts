@@ -5,6 +5,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import type { PlanType } from '@api/records/plan.record';
 import { AuthService } from '@auth/auth.service';
 import { STATION } from '@core/values/region-enterprise';
 import { openPage } from '@shared/open-page';
@@ -50,7 +51,7 @@ export class AppCenterPage {
   readonly isSupervisor = computed(() => !!this.user() && this.isAj() && this.hasAnyRole(SUPERVISORS));
 
   /** The plans of one type. */
-  dj(type: number): void {
+  dj(type: PlanType): void {
     void openPage(this.nav, async () => (await import('@pages/plans')).SupervisionPlanListPage, { type });
   }
 

@@ -45,7 +45,7 @@ export class ReportFormPage {
   private readonly nav = inject(IonNav);
 
   /** The records of checks (1), of disclosures (2) or of state settings (128). */
-  goReport(type: number): void {
+  goReport(type: 1 | 2 | 128): void {
     void openPage(this.nav, async () => (await import('@pages/reports')).DailySuperviseReportPage, { type });
   }
 

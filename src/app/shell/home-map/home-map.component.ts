@@ -141,7 +141,7 @@ export class AppHomePage implements DesktopTab, OnInit {
 
   private goCompany(marker: ProjectMarkerRecord): void {
     if (!isGroup(marker)) {
-      void openPage(this.nav, async () => (await import('@pages/projects')).ProgressProjectNewPage, { project: marker, compnay: marker });
+      void openPage(this.nav, async () => (await import('@pages/projects')).ProgressProjectNewPage, { project: marker });
       return;
     }
     const markers = showGroup(this.markers ?? [], marker, this.selectedLayers);

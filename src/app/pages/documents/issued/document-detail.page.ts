@@ -24,7 +24,7 @@ import { detailRows } from './detail-rows';
   `,
 })
 export class DocumentDetailPage implements OnInit {
-  data: Partial<EnforcementDocumentRecord> = {};
+  data!: EnforcementDocumentRecord;
   engineeringData?: Partial<ProjectExtend> | null;
   /** The plan of the document is being completed: there is no PDF yet. */
   done?: boolean;

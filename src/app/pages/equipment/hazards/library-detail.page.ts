@@ -117,7 +117,7 @@ export class LibraryDetailPage extends FormPage implements OnInit {
     }).subscribe({ next: (found) => Object.assign(this, found), error: CoreService.error() });
   }
 
-  private push(load: LaterPage, fields: object): void {
+  private push<Page>(load: LaterPage<Page>, fields: Partial<NoInfer<Page>>): void {
     void openPage(this.nav, load, { engineering: this.engineering, library: this.item, local: this.local, ...fields });
   }
 }

@@ -155,7 +155,7 @@ export class ProgressProjectNewPage extends OnlinePage implements OnInit {
     await this.questions.offer(offers, outline.aliasName ?? undefined);
   }
 
-  private openEngineering(data: Pick<DrawingMarkerRecord, 'extend'>, status: EngineeringTab): void {
-    void openPage(this.nav, async () => ProgramInformationPage, { data, status });
+  private openEngineering({ extend }: Pick<DrawingMarkerRecord, 'extend'>, status: EngineeringTab): void {
+    void openPage(this.nav, async () => ProgramInformationPage, { data: { extend: String(extend) }, status });
   }
 }

@@ -160,7 +160,7 @@ export class ProblemPlanDetailPage extends FormPage implements OnInit {
     this.record &&= { ...this.record, ...part };
   }
 
-  private push(load: LaterPage, fields: object): void {
+  private push<Page>(load: LaterPage<Page>, fields: Partial<NoInfer<Page>>): void {
     void openPage(this.nav, load, { local: this.local, ...fields });
   }
 }

@@ -284,8 +284,8 @@ export class DailySupervisePage implements OnInit {
       .subscribe((text) => this.check.change({ [field]: text }));
   }
 
-  private push(load: LaterPage, fields?: object): void {
-    void openPage(this.nav, load, { local: this.check.local, plan: this.item, ...fields });
+  private push<Page>(load: LaterPage<Page>, fields?: Partial<NoInfer<Page>>): void {
+    void openPage(this.nav, load, Object.assign({ local: this.check.local, plan: this.item }, fields));
   }
 
   private async leave(): Promise<void> {

@@ -6,6 +6,7 @@ import { type LibraryCategoryRecord, LibraryCategoryType } from '@api/records/li
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { regionEnterpriseId } from '@core/values/region-enterprise';
+import { classed } from '@offline/check/routine.rules';
 import { unitsOfCheck } from '@shared/sheets';
 
 /** A supervision record as the server has it. */
@@ -47,6 +48,6 @@ function readable(routine: ServerRoutineRecord): ServerRoutineRecord {
   return {
     ...routine,
     supervisorTypes: [...(routine.supervisorTypes ?? [])].sort((one, other) => Number(other.type) - Number(one.type)),
-    problemRecoreds: (routine.problemRecoreds ?? []).map((problem) => ({ ...problem, tags: problem.problems?.[0]?.problemType })),
+    problemRecoreds: (routine.problemRecoreds ?? []).map(classed),
   };
 }

@@ -133,12 +133,12 @@ describe('the record of a check as the server has it', () => {
     expect(lines(open({}), '监督检查内容')).toContain('1、持证情况');
   });
 
-  it('lists problems under the kind of their first item, each with its photos', () => {
+  it('lists problems under the kind of their first item, and leaves none out', () => {
     station.routine = { id: 'P', requirement: '立即整改' };
     station.problems = [found('临边', '实体监督', '行为监督'), found('无类别'), found('扬尘', '其它监督'), found('洞口', '实体监督')];
     expect(lines(open({}), '存在的主要问题')).toEqual([
       ...['实体监督：', '1、临边', 'normal-problemP临边', '2、洞口', 'normal-problemP洞口'],
-      ...['其它类：', '1、扬尘', 'normal-problemP扬尘'],
+      ...['其它类：', '1、无类别', 'normal-problemP无类别', '2、扬尘', 'normal-problemP扬尘'],
       '立即整改',
     ]);
   });

@@ -148,7 +148,7 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
     this.loaded = true;
   }
 
-  private push(load: LaterPage, fields: object): void {
+  private push<Page>(load: LaterPage<Page>, fields: Partial<NoInfer<Page>>): void {
     void openPage(this.nav, load, fields);
   }
 }
