@@ -10,6 +10,16 @@ import { IdSet, sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import type { OfflineProject } from './offline-project';
 
+/*
+ * The life of a downloaded plan. Four marks lie on the device, so that a phone that dies at any moment knows how to go on:
+ *
+ *   mark                 is set                                            goes
+ *   unsent-… (a table)   before anything is entered; names its table      when all of it is sent, or the package leaves
+ *   finishing-…          before the record goes out as finished           when the plan is finished, or that is taken back
+ *   ending (in the row)  before the server is asked to delete the plan    with the row, or when the server calls the plan open
+ *   leaving (in the row) before the package is emptied; hides the row     with the row, when the package is gone
+ */
+
 /** What a list knows of a plan of any kind. */
 export interface ListedPlan extends TransferItem {
   projectId?: string | null;

@@ -113,7 +113,7 @@ export class OfflineProject {
 
   /** Empties the package when it leaves the device. */
   clear(): void {
-    // What was entered goes whole, sent or not. The tables of the region stay: they serve its other packages too.
+    // With that, `clearBatchs` drops the files whole, sent or not. The tables of the region stay: they serve its other packages too.
     this.files.forgetSent();
   }
 

@@ -111,7 +111,7 @@ export class LocalTable<T extends object = any> {
     return this.local.findAll().pipe(tap((rows) => sentRows.set(this.table, new Set(rows.map((row) => toText(row))))));
   }
 
-  /** Drops what was sent. What was entered or changed since then stays; if nothing was sent, everything goes. */
+  /** Drops what `findToSend` gave. What was entered or changed since then stays. If it was never asked, the whole table goes. */
   clearSent(): void {
     const sent = sentRows.get(this.table);
     this.forgetSent();

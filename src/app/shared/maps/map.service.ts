@@ -33,7 +33,7 @@ export class MapService {
     return this.loaded!;
   }
 
-  /** Loads the map library, with the PDF renderer in it, unless it is there. */
+  /** Loads the map library, unless it is there. The PDF renderer lies beside it, and comes with the first PDF. */
   get(): Observable<true> {
     const present = globalLibrary();
     if (present) {
