@@ -112,7 +112,7 @@ test('a hand-off that fails leaves the evaluation open, and the next one carries
   await expect(topPage(page)).toContainText('综合科/技术质量组');
   await page.getByPlaceholder('请输入备注信息').fill('已复核');
   // The list keeps the row as it was before the save.
-  await refuse(page, ALL);
+  await page.route(ONE, (route) => refuse(page, ALL).then(() => route.fallback()), { times: 1 });
   await save(page);
   await told(page, '加载失败');
   await handOver(page, row);

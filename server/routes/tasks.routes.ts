@@ -88,10 +88,7 @@ export function taskRoutes(server: FastifyInstance, { data, currentUser }: Stati
 
   server.post<ById>('/routineSupervision/engState/:id', deleteFrom(engStates));
 
-  server.get('/routineSupervision/StandardizationEvaluation', (request) => {
-    const { id } = filters(request);
-    return evaluations.filter((row) => !id || row.id === id);
-  });
+  server.get('/routineSupervision/StandardizationEvaluation', () => evaluations.rows);
 
   server.post<{ Body: StandardizationEvaluationRecord & { engineeringId: string } }>(
     '/routineSupervision/StandardizationEvaluation',

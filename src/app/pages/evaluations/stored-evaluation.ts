@@ -5,8 +5,8 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import { storedTask } from '@shared/tasks';
 
-/** An evaluation as the server has it now. Fails where it has none. */
+/** An evaluation as the server has it now, which gives all of them in one answer. Fails where it has none. */
 export function storedEvaluation({ routineSupervision }: ApiRegistry, id: string): Observable<StandardizationEvaluationRecord> {
-  const answer = routineSupervision.getStandardizationEvaluation(CoreService.enterpriseId, id);
+  const answer = routineSupervision.getStandardizationEvaluation(CoreService.enterpriseId);
   return storedTask(answer.pipe(map((rows) => rows?.find((row) => sameId(row.id, id)))));
 }
