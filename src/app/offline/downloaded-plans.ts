@@ -1,5 +1,7 @@
 import { EMPTY, Observable, catchError, concat, defer, ignoreElements, map, of, switchMap, tap, throwError } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
+import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
+import { PlanStatus } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
 import type { RowTest } from '@core/local/local-store';
@@ -121,21 +123,25 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     );
   }
 
-  /**
-   * Deletes a plan on the server. What was entered here for it goes only when the plan has gone. One that was finished since it was
-   * listed is a record of the station by now.
-   */
+  /** Deletes a plan on the server. What was entered here for it goes only when the plan has gone. */
   deletePlan(plan: Row): Observable<unknown> {
     const onServer = defer(() => this.deleteOnServer(plan)).pipe(goneAlready());
-    const deletion = isDownloaded(plan) ? concat(this.beginEnd(plan), onServer, this.forget(plan)) : onServer;
-    return this.isFinished(plan).pipe(
-      switchMap((finished) => (finished ? throwError(() => new Error('The plan is finished')) : this.alone(plan, deletion))),
-    );
+    return this.ifOpen(plan, isDownloaded(plan) ? concat(this.beginEnd(plan), onServer, this.forget(plan)) : onServer);
   }
 
-  /** What the server says of a plan now. */
-  isFinished(_plan: Row): Observable<boolean> {
-    return of(false);
+  /** Changes a plan as a whole, unless it was finished since it was listed: then it is a record of the station by now. */
+  protected ifOpen<T>(plan: Row, change: Observable<T>): Observable<T> {
+    const unlessFinished = this.isFinished(plan).pipe(
+      switchMap((finished) => (finished ? throwError(() => new Error('The plan is finished')) : change)),
+    );
+    return this.alone(plan, unlessFinished);
+  }
+
+  /** What the server says of a plan now. Its open plans are few, and so asked for first: those that are finished come with their records. */
+  isFinished(plan: Pick<Row, 'id' | 'engineeringId'>): Observable<boolean> {
+    const isAmong = (status: PlanStatus) =>
+      this.plansThatAre(status, plan).pipe(map((answer) => itemsOf(answer).some(({ id }) => sameId(id, plan.id))));
+    return isAmong(PlanStatus.Open).pipe(switchMap((open) => (open ? of(false) : isAmong(PlanStatus.Finished))));
   }
 
   /** Takes a plan off this device with all that was entered. */
@@ -185,6 +191,9 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
 
   /** The open plans as the server knows them. */
   protected abstract openPlans(): Observable<Row[]>;
+
+  /** What the server lists under a status: all plans, or with a plan at least those among which it would be. */
+  protected abstract plansThatAre(status: PlanStatus, plan?: Pick<Row, 'id' | 'engineeringId'>): Observable<PagedResultRecord<Row>>;
 
   /** A plan of this device with what the server says of it now. */
   protected abstract merged(downloaded: Row, plan: Row): Row;

@@ -1,4 +1,5 @@
 import { Observable, concat, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
+import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import type { ParticipantFields } from '@api/records/routine.record';
 import { onDevice } from '@core/local/on-device';
@@ -14,7 +15,7 @@ export interface PlanPackage extends OfflineProject {
   /** Forgets what the last upload of this object has sent. */
   clearSent(): void;
   /** The inspectors were changed on the server, and so in every copy of the record. */
-  setParticipants(people: ParticipantFields): Observable<void>;
+  setParticipants(people: ParticipantFields): Observable<never>;
 }
 
 /** The downloaded plans of the checks and reviews, whose work can be sent piece by piece. */
@@ -32,11 +33,11 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
     return this.alone(plan, this.sendAll(plan));
   }
 
-  /** Names other people for a plan: on the server, then in its package, whose next upload would bring back the old ones. */
+  /** Names other people for a plan: on the server, then in its package, whose form would go on showing the old ones. */
   setParticipants(plan: PlanRecord, people: ParticipantFields): Observable<unknown> {
     const onServer = defer(() => this.api.businessPlan.putRoutine(this.enterpriseId, plan.id, people));
     const onDevice = defer(() => this.packageOf(plan).setParticipants(people));
-    return this.alone(plan, isDownloaded(plan) ? concat(onServer, onDevice) : onServer);
+    return this.ifOpen(plan, isDownloaded(plan) ? concat(onServer, onDevice) : onServer);
   }
 
   /** @param finished the plan is finished already, and what is sent must leave it so */
@@ -53,10 +54,11 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
   }
 
   protected openPlans(): Observable<PlanRecord[]> {
-    const { businessPlan } = this.api;
-    return businessPlan
-      .getPlan(this.enterpriseId, null, null, this.type, PlanStatus.Open, null)
-      .pipe(map(({ items }) => items.map((plan) => ({ ...plan, projectId: projectOf(plan) }))));
+    return this.plansThatAre(PlanStatus.Open).pipe(map(({ items }) => items.map((plan) => ({ ...plan, projectId: projectOf(plan) }))));
+  }
+
+  protected plansThatAre(status: PlanStatus, plan?: Pick<PlanRecord, 'engineeringId'>): Observable<PagedResultRecord<PlanRecord>> {
+    return this.api.businessPlan.getPlan(this.enterpriseId, null, plan?.engineeringId, this.type, status, null);
   }
 
   protected merged(downloaded: PlanRecord, plan: PlanRecord): PlanRecord {

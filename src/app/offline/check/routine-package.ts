@@ -1,17 +1,18 @@
-import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import { projectOf } from '@api/records/plan.record';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
+import { toText } from '@core/local/row-text';
 import { RunnerTask } from '@core/task-runner';
 import { OfflineProject } from '../offline-project';
 import type { PlanPackage } from '../plan-store';
 import { PutRoutineTable, UnsentMark } from './check-table';
 import { DataDictionaryTable } from './dictionary-table';
 import { type PlanFilesDownloadTable, PlanProjectTable, ProjectCompanyTable, RoutineTable, TeamsTable } from './package-tables';
-import { isRoutineOf } from './routine.rules';
+import { isRoutineOf, participantsOf } from './routine.rules';
 
 /**
  * The package of a plan that ends in a record: that of a check, or of a review. An object holds nothing itself: it can be made
@@ -57,7 +58,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   /** @param completes true only when the plan is being finished: what is sent then goes out as final */
   override getUploadTasks(completes = false): RunnerTask[] {
     this.sent = this.unsent.changes;
-    return this.uploadTasks(completes || undefined);
+    return [{ observe: this.renewParticipants() }, ...this.uploadTasks(completes || undefined)];
   }
 
   protected abstract uploadTasks(completes?: true): RunnerTask[];
@@ -119,17 +120,29 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
     return this.routine.find(isRoutineOf(this.planId));
   }
 
-  /** The inspectors were changed on the server, and so in every copy of the record. */
-  setParticipants(people: ParticipantFields): Observable<void> {
+  /** The inspectors were changed on the server, and so in every copy of the record. The server's own tells that all of them have it. */
+  setParticipants(people: ParticipantFields): Observable<never> {
     return forkJoin([this.serverRoutine(), this.savedRoutine()]).pipe(
       switchMap(([server, saved]) =>
-        forkJoin([
-          this.routine.replaceAll([{ id: this.planId, ...server, ...people }]),
-          saved ? this.localPutRoutine.replaceAll([{ ...saved, ...people }]) : of(null),
-        ]),
+        concat(
+          saved ? this.localPutRoutine.replaceAll([{ ...saved, ...people }]) : EMPTY,
+          defer(() => this.routine.replaceAll([{ id: this.planId, ...server, ...people }])),
+        ),
       ),
-      map(() => undefined),
+      ignoreElements(),
     );
+  }
+
+  /** They may have been changed from another phone, or from this one without an answer. A record that goes out must not undo that. */
+  private renewParticipants(): Observable<never> {
+    const onServer = defer(() => this.api.businessPlan.getRoutine(this.enterpriseId, this.planId));
+    const renewed = forkJoin([onServer, this.serverRoutine()]).pipe(
+      switchMap(([now, known]) => {
+        const people = participantsOf(now);
+        return !now || toText(people) === toText(participantsOf(known)) ? EMPTY : this.setParticipants(people);
+      }),
+    );
+    return this.savedRoutine().pipe(switchMap((saved) => (saved ? renewed : EMPTY)));
   }
 
   /** Forgets what an upload has sent. If something was entered meanwhile, all of it stays and goes out again. */

@@ -1,9 +1,7 @@
 import { EMPTY, Observable, concat, defer, firstValueFrom, forkJoin, lastValueFrom, map, of, switchMap } from 'rxjs';
-import { itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { PlanStore } from '../plan-store';
 import type { RoutinePackage } from './routine-package';
@@ -11,13 +9,6 @@ import { isFilledIn } from './routine.rules';
 
 /** Downloaded plans that end in a record, and are finished from this device. */
 export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanStore<P> {
-  override isFinished({ id, engineeringId }: Pick<PlanRecord, 'id' | 'engineeringId'>): Observable<boolean> {
-    const { businessPlan } = this.api;
-    return businessPlan
-      .getPlan(this.enterpriseId, null, engineeringId, this.type, PlanStatus.Finished, null)
-      .pipe(map((answer) => itemsOf(answer).some((plan) => sameId(plan.id, id))));
-  }
-
   /**
    * Finishes a plan: sends its record as finished, closes the plan, and only then takes it off this device.
    * Gives false, and has changed nothing, where the record was never filled in.

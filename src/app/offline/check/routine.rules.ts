@@ -7,6 +7,7 @@ import type { ProjectExtend } from '@api/records/project.record';
 import {
   type CheckItemInputRecord,
   type CheckItemType,
+  type ParticipantFields,
   RESULT_REPLIES,
   type RoutineBasics,
   type RoutineRecord,
@@ -31,18 +32,24 @@ export function checkTime(day: string | Date = new Date(), now = new Date()): st
   return dayjs(day).hour(hour).minute(minute).second(second).format();
 }
 
+/** The people of a record, with an empty text for whatever it lacks. */
+export function participantsOf(record: Partial<ParticipantFields> | null | undefined): ParticipantFields {
+  return {
+    checkPersonName: record?.checkPersonName ?? '',
+    checkPersonId: record?.checkPersonId ?? '',
+    supervisionGroupId: record?.supervisionGroupId ?? '',
+    supervisionGroupName: record?.supervisionGroupName ?? '',
+  };
+}
+
 /** What the record of a check or a review that has yet to be made begins with. */
 export function newBasics(plan: PlanRecord, server?: ServerRoutineRecord | null, engineering?: ProjectExtend | null): RoutineBasics {
-  const inspectors = server?.checkPersonId ? server : plan.routine;
   return {
     planId: plan.id,
     projectId: plan.projectId,
     engineeringId: plan.engineeringId,
     graphicProgress: engineering?.progressType,
-    checkPersonName: inspectors?.checkPersonName ?? '',
-    checkPersonId: inspectors?.checkPersonId ?? '',
-    supervisionGroupId: inspectors?.supervisionGroupId ?? '',
-    supervisionGroupName: inspectors?.supervisionGroupName ?? '',
+    ...participantsOf(server?.checkPersonId ? server : plan.routine),
     isFinish: false,
     checkTime: checkTime(),
   };
@@ -66,10 +73,7 @@ export function editableBasics(server: ServerRoutineRecord & { checkTime: string
     projectId: server.projectId || plan.projectId,
     engineeringId: server.engineeringId ?? plan.engineeringId,
     graphicProgress: server.graphicProgress,
-    checkPersonId: server.checkPersonId ?? '',
-    checkPersonName: server.checkPersonName ?? '',
-    supervisionGroupId: server.supervisionGroupId ?? '',
-    supervisionGroupName: server.supervisionGroupName ?? '',
+    ...participantsOf(server),
     checkTime: server.checkTime,
     remark: server.remark,
     isFinish: false,

@@ -239,6 +239,7 @@ describe('sending a check', () => {
     const requests = station.requests.map(({ name }) => name);
     expect(requests).toEqual([
       'businessPlan.getPlan',
+      'businessPlan.getRoutine',
       'businessPlan.putRoutine',
       'businessProblem.postProblemRecoreds',
       'businessPlan.postDocument',
@@ -259,8 +260,8 @@ describe('sending a check', () => {
       'files.query',
     ]);
     expect(bodyOf('businessPlan.putRoutine')).toMatchObject({ planId: plan.id, isFinish: false });
-    expect(station.requests[3].args).toEqual([ENTERPRISE, [issued('stop')], undefined]);
-    expect(station.requests[7].args).toEqual([ENTERPRISE, PROJECT]);
+    expect(station.requests[4].args).toEqual([ENTERPRISE, [issued('stop')], undefined]);
+    expect(station.requests[8].args).toEqual([ENTERPRISE, PROJECT]);
     expect(bodyOf('regions.projectsPatch')).toMatchObject({
       id: PROJECT,
       extend: { exportStatus: 4, latitudeAndLongitude: '116.41,39.92' },
@@ -537,7 +538,7 @@ describe('finishing a plan', () => {
       await failThenLetColleagueWork('businessPlan.patchPlan');
       station.plans = [{ ...plan, status: 2 }];
       await done(store.upload(plan));
-      expect(names()).toEqual(['businessPlan.getPlan']);
+      expect(names()).toEqual(['businessPlan.getPlan', 'businessPlan.getPlan']);
       expect(await left()).toEqual([[], []]);
     });
   });
@@ -764,6 +765,53 @@ describe('a change of the inspectors', () => {
     await done(store.setParticipants(plan, people));
     expect(await onDevice()).toEqual(before);
   });
+
+  it('is refused where a colleague has finished the plan since it was listed', async () => {
+    await download();
+    const { routine } = station;
+    station.plans = [{ ...plan, status: 2 }];
+    await expect(done(store.setParticipants({ ...plan, sourceId: 'local' }, people))).rejects.toThrow('finished');
+    expect([station.routine, names()]).toEqual([routine, ['businessPlan.getPlan', 'businessPlan.getPlan']]);
+  });
+
+  describe.each<[string, () => Promise<unknown>]>([
+    [
+      'whose answer was lost',
+      async () => {
+        station.loseOnce = ['businessPlan.putRoutine'];
+        await expect(done(store.setParticipants({ ...plan, sourceId: 'local' }, people))).rejects.toThrow('lost');
+      },
+    ],
+    ['from another phone', async () => (station.routine = { ...station.routine!, ...people })],
+  ])('%s', (_, change) => {
+    it.each<[string, () => Promise<unknown>, boolean]>([
+      ['同步', () => done(store.upload(plan)), false],
+      ['完成', () => done(store.complete(plan)), true],
+      [
+        'a 同步 that broke off, and the next one,',
+        async () => {
+          station.failOnce = ['routineSupervision.queryEquipment'];
+          await expect(done(store.upload(plan))).rejects.toThrow();
+          await restart();
+          await done(store.upload(plan));
+        },
+        false,
+      ],
+    ])('stays after %s with what was entered here', async (__, transfer, isFinish) => {
+      await download();
+      await done(store.packageOf(plan).localPutRoutine.addOrUpdate({ ...newRoutine(plan, station.routine), remark: '已停工' }));
+      await change();
+      await transfer();
+      expect(station.routine).toMatchObject({ ...people, remark: '已停工', isFinish });
+    });
+  });
+
+  it('on this phone alone, in the form of the record, goes out with it', async () => {
+    await download();
+    await done(store.packageOf(plan).localPutRoutine.addOrUpdate({ ...newRoutine(plan, station.routine), ...people }));
+    await done(store.upload(plan));
+    expect(station.routine).toMatchObject(people);
+  });
 });
 
 describe('deleting a plan', () => {
@@ -804,7 +852,7 @@ describe('deleting a plan', () => {
   it('spares a plan that a colleague has finished since it was listed', async () => {
     station.plans = [{ ...plan, status: 2 }];
     await expect(done(store.deletePlan({ ...plan, sourceId: 'local' }))).rejects.toThrow();
-    expect(names()).toEqual(['businessPlan.getPlan']);
+    expect(names()).toEqual(['businessPlan.getPlan', 'businessPlan.getPlan']);
     expect(await first(store.findAll())).toHaveLength(1);
   });
 });

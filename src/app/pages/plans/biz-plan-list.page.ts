@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { Observable, map } from 'rxjs';
+import { Observable } from 'rxjs';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus, type PlanType } from '@api/records/plan.record';
 import { PLAN_LIST, PlanList } from '@shared/lists';
@@ -25,10 +25,7 @@ export class BizPlanListPage extends PlanList<BizPlanOfflineStore> {
   }
 
   protected override finishedPlans(): Observable<PagedResultRecord<PlanRecord>> {
-    return this.local.everyPlan().pipe(
-      map((plans) => plans.filter(({ status }) => status === PlanStatus.Finished)),
-      map((items) => ({ items, totalNum: items.length })),
-    );
+    return this.local.plansThatAre(PlanStatus.Finished);
   }
 
   creatPlan(): void {

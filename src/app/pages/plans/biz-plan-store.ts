@@ -1,7 +1,7 @@
-import { Observable, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
-import { itemsOf } from '@api/records/paged-result.record';
-import { type PlanRecord, PlanStatus } from '@api/records/plan.record';
+import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
+import type { PlanRecord, PlanStatus } from '@api/records/plan.record';
 import { RunnerTask } from '@core/task-runner';
 import { LocalMeasure } from '@offline/measure/local-measure';
 import { type PlanPackage, PlanStore } from '@offline/plan-store';
@@ -25,8 +25,8 @@ export class BizPlanOfflineItem extends LocalMeasure implements PlanPackage {
   }
 
   /** There is no record here that names them. */
-  setParticipants(): Observable<void> {
-    return of(undefined);
+  setParticipants(): Observable<never> {
+    return EMPTY;
   }
 }
 
@@ -40,19 +40,18 @@ export class BizPlanOfflineStore extends PlanStore<BizPlanOfflineItem> {
     return new BizPlanOfflineItem(this.api, this.enterpriseId, planId);
   }
 
-  /** All plans of the type, open and finished: the server does not tell them apart for this list. */
-  everyPlan(): Observable<PlanRecord[]> {
-    return this.api.businessPlan.getPlan(this.enterpriseId, null, null, this.type).pipe(map(itemsOf));
+  /** The server does not tell open from finished plans for this list. */
+  override plansThatAre(status: PlanStatus): Observable<PagedResultRecord<PlanRecord>> {
+    return this.api.businessPlan.getPlan(this.enterpriseId, null, null, this.type).pipe(
+      map((answer) => itemsOf(answer).filter((plan) => plan.status === status)),
+      map((items) => ({ items, totalNum: items.length })),
+    );
   }
 
   /** Plans that have left the list leave the device with the next download. */
   override download(plan: PlanRecord): Observable<PlanRecord> {
     const isGone = ({ id }: PlanRecord) => id !== plan.id && this.open?.has(id) === false;
     return super.download(plan).pipe(switchMap((noted) => this.delayed.removeAll(isGone).pipe(map(() => noted))));
-  }
-
-  protected override openPlans(): Observable<PlanRecord[]> {
-    return this.everyPlan().pipe(map((plans) => plans.filter(({ status }) => status === PlanStatus.Open)));
   }
 
   protected override merged(noted: PlanRecord): PlanRecord {

@@ -115,10 +115,25 @@ describe('the finish of an inspection plan', () => {
   });
 });
 
-it('spares a plan that a colleague has finished since it was listed', async () => {
-  station.answer('dailySupervise.getPlan', (_, __, status) => ({ items: status === PlanStatus.Finished ? [row] : [] }));
-  await scored();
-  await expect(done(store.deletePlan({ ...row, sourceId: 'local' }))).rejects.toThrow();
-  expect(names()).toEqual(['dailySupervise.getPlan']);
-  expect(await listed()).toEqual([row.id]);
+describe('the deletion of an inspection plan', () => {
+  /** The statuses for which the server was asked, before anything was deleted there. */
+  const asked = () => station.takeRequests().map(({ name, args }) => (name === 'dailySupervise.getPlan' ? args[2] : name));
+  const listedAs = (listed: PlanStatus) =>
+    station.answer('dailySupervise.getPlan', (_, __, status) => ({ items: status === listed ? [row] : [] }));
+
+  it('needs only the open plans where it is among them', async () => {
+    listedAs(PlanStatus.Open);
+    await scored();
+    await done(store.deletePlan({ ...row, sourceId: 'local' }));
+    expect(asked()).toEqual([PlanStatus.Open, 'dailySupervise.deletePlan']);
+    expect(await listed()).toEqual([]);
+  });
+
+  it('is refused where a colleague has finished it since it was listed', async () => {
+    listedAs(PlanStatus.Finished);
+    await scored();
+    await expect(done(store.deletePlan({ ...row, sourceId: 'local' }))).rejects.toThrow();
+    expect(asked()).toEqual([PlanStatus.Open, PlanStatus.Finished]);
+    expect(await listed()).toEqual([row.id]);
+  });
 });

@@ -1,10 +1,9 @@
 import { Observable, catchError, concat, map, of } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { InspectionPlanRecord } from '@api/records/inspection.record';
-import { itemsOf } from '@api/records/paged-result.record';
+import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { PlanStatus } from '@api/records/plan.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/values/same-id';
 import { DownloadedPlans } from '@offline/downloaded-plans';
 import { InspectionPlanPackage } from './inspection-plan-package';
 
@@ -41,13 +40,8 @@ export class InspectionPlanStore extends DownloadedPlans<InspectionPlanRecord, I
     return this.alone(plan, concat(this.run(plan, this.packageOf(plan).syncgetUploadTasks()), of(true as const)));
   }
 
-  /** A plan says nothing of its status: the lists do. */
-  override isFinished({ id }: InspectionPlanRecord): Observable<boolean> {
-    return this.plansThatAre(PlanStatus.Finished).pipe(map((plans) => plans.some((plan) => sameId(plan.id, id))));
-  }
-
   protected openPlans(): Observable<InspectionPlanRecord[]> {
-    return this.plansThatAre(PlanStatus.Open);
+    return this.plansThatAre(PlanStatus.Open).pipe(map(itemsOf));
   }
 
   protected merged(downloaded: InspectionPlanRecord): InspectionPlanRecord {
@@ -58,7 +52,7 @@ export class InspectionPlanStore extends DownloadedPlans<InspectionPlanRecord, I
     return this.api.dailySupervise.deletePlan(this.enterpriseId, id);
   }
 
-  private plansThatAre(status: PlanStatus): Observable<InspectionPlanRecord[]> {
-    return this.api.dailySupervise.getPlan(this.enterpriseId, this.userId, status).pipe(map(itemsOf));
+  protected plansThatAre(status: PlanStatus): Observable<PagedResultRecord<InspectionPlanRecord>> {
+    return this.api.dailySupervise.getPlan(this.enterpriseId, this.userId, status);
   }
 }
