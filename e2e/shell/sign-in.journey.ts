@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test';
 import type { Station } from '../../server/station';
 import { KeyPair } from '../../server/support/key-pair';
-import { SUPERVISOR, expect, message, signIn, test } from '../support/journey';
+import { chooser, sure } from '../support/check';
+import { rowAction } from '../support/dialogs';
+import { SUPERVISOR, back, button, expect, message, signIn, submitSignIn, test } from '../support/journey';
+import { hold } from '../support/requests';
 
 const TILES = ['日常监督', '监督交底', '首次监督', '专项检查', '状态设置', '飞行监督', '复查监督', '检查评分'];
 
@@ -113,6 +116,34 @@ test('after a session has ended, its user goes on where they were, and another o
   await expect(tiles(page)).toHaveText(['日常监督']);
   await page.getByRole('tab', { name: '设置' }).click();
   await expect(page.getByRole('heading', { name: '周文' })).toBeVisible();
+});
+
+test('what one person began never goes on under the name of the next', async ({ page, station }) => {
+  const refuse = (address: string) => page.route(address, (route) => route.fulfill({ status: 401 }), { times: 1 });
+  await signIn(page);
+  await tiles(page).getByText('日常监督').click();
+  await rowAction(page.locator('problem-plan-list ion-item-sliding').first(), '编辑人员');
+  await refuse('**/routine');
+  const change = await hold(page, '**/routine');
+  await sure(chooser(page, '已选人员'));
+  await change.begun;
+
+  // Meanwhile a dialog finds the session ended.
+  await back(page);
+  await tiles(page).getByText('检查评分').click();
+  await button(page, '创建任务').click();
+  await button(page, '监管类别').click();
+  await page.getByRole('button', { name: '区住建局管项目' }).click();
+  for (const address of ['**/token', '**/projects?*']) await refuse(address);
+  await button(page, '工程名称').click();
+  await submitSignIn(page, { ...SUPERVISOR, username: 'zw' });
+  await expect(tiles(page)).toHaveText(['日常监督']);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  change.release();
+  await page.getByRole('tab', { name: '设置' }).click();
+  await expect(page.getByRole('heading', { name: '周文' })).toBeVisible();
+  expect(station.requests.filter(({ method, path }) => method === 'POST' && path.endsWith('/routine'))).toEqual([]);
 });
 
 test('a server that can’t be reached at the first start is told, and asked again', async ({ page }) => {

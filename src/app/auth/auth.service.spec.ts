@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { Observable, Subject, of, throwError } from 'rxjs';
+import { NEVER, Observable, Subject, of, throwError } from 'rxjs';
 import { EnterprisesApi } from '@api/clients/enterprises.api';
 import { RigthApi } from '@api/clients/rigth.api';
 import { SecurityApi } from '@api/clients/security.api';
@@ -8,6 +8,7 @@ import type { UserProfile } from '@api/records/user.record';
 import { Connection, type SignInWaiter } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
+import { withinSession } from '@core/session';
 import { ConfigModule } from '@core/start-up';
 import { Credentials } from '@platform/credentials';
 import { AuthService } from './auth.service';
@@ -141,9 +142,11 @@ describe('sign-in', () => {
   ])('%s the session', async (_, account, session, user) => {
     auth.profile().subscribe();
     await settle();
+    const broken = vi.fn();
+    withinSession(NEVER).subscribe({ error: broken });
     profile = of(WG);
     auth.login(record(account)).subscribe();
     await settle();
-    expect([auth.session, auth.current()?.userName]).toEqual([session, user]);
+    expect([auth.session, auth.current()?.userName, broken.mock.calls.length]).toEqual([session, user, session]);
   });
 });

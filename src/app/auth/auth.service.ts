@@ -21,6 +21,7 @@ import { CoreService } from '@core/core.service';
 import { errorText } from '@core/values/error-text';
 import { later } from '@core/later';
 import { PushService } from '@core/push.service';
+import { endSession } from '@core/session';
 import { STATION } from '@core/values/region-enterprise';
 import { Credentials } from '@platform/credentials';
 import type { ProfileLoader } from './profile-loader';
@@ -207,7 +208,10 @@ export class AuthService {
   private begin(token: string, credentials: LoginCredentials): void {
     const isSamePerson =
       AuthService.user === undefined || (AuthService.user !== null && isAccountOf(AuthService.user, credentials.username));
-    if (!isSamePerson) this.forgetUser();
+    if (!isSamePerson) {
+      endSession();
+      this.forgetUser();
+    }
     this.keepToken(token);
     this.credentials.set('user', JSON.stringify(credentials)).catch(CoreService.error());
   }

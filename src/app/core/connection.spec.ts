@@ -3,6 +3,7 @@ import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@a
 import { TestBed } from '@angular/core/testing';
 import { CallOptions, CallStatus, Connection, SignInWaiter, TextResponse } from './connection';
 import { EventBus } from './event-bus';
+import { endSession } from './session';
 
 const URL = 'https://station.example/api/v2/plans';
 
@@ -110,6 +111,34 @@ describe('connection', () => {
     refuse(http.expectOne(URL), status);
     expect(waiters.slice(1)).toEqual(pages);
     expect(seen.at(-1)).toBe(`status ${status}`);
+  });
+
+  it.each<[string, () => void]>([
+    ['waits for its answer', () => undefined],
+    ['waits for a new token', () => refuse(http.expectOne(URL), 401)],
+    [
+      'waits for its next attempt',
+      () => {
+        http.expectOne(URL);
+        vi.advanceTimersByTime(1000);
+      },
+    ],
+  ])('never sends under the name of another person what %s when they sign in', (_, begin) => {
+    ask({ timeout: 1000 });
+    begin();
+    const signIn = connection.request(URL, { method: 'POST' }, { token: false }).subscribe(() => endSession());
+    http.expectOne(({ method }) => method === 'POST').flush('1');
+    connection.setToken('of another person');
+    waiters[0]?.next(true);
+    vi.advanceTimersByTime(10_000);
+    expect(http.match(({ method }) => method === 'GET').filter(({ cancelled }) => !cancelled)).toEqual([]);
+    expect([seen.at(-1), signIn.closed, Connection.loading]).toEqual(['Error', true, []]);
+  });
+
+  it('lets an answer end the session in which it was asked for', () => {
+    connection.request(URL, { method: 'GET' }).subscribe({ next: () => endSession(), error: () => seen.push('failed') });
+    http.expectOne(URL).flush('1');
+    expect(seen).toEqual([]);
   });
 
   it('never starts a sign-in for the request that signs in', () => {

@@ -2,6 +2,7 @@ import { HttpClient, HttpErrorResponse, HttpResponse } from '@angular/common/htt
 import { Injectable, inject } from '@angular/core';
 import { Observable, Observer, catchError, defer, finalize, retry, switchMap, take, tap, throwError, timeout, timer } from 'rxjs';
 import { CoreService } from './core.service';
+import { withinSession } from './session';
 
 const ATTEMPTS = 3;
 const PAUSE = 5000;
@@ -77,7 +78,8 @@ export class Connection {
         }),
       );
     });
-    return defer(() => (call.token === false || Connection.token ? run : this.wait('auth:token').pipe(switchMap(() => run))));
+    if (call.token === false) return run;
+    return withinSession(defer(() => (Connection.token ? run : this.wait('auth:token').pipe(switchMap(() => run)))));
   }
 
   get(url: string, headers: Record<string, string> | null = null, token = true, timeout?: number) {

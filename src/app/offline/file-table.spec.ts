@@ -2,6 +2,7 @@ import { lastValueFrom, of, throwError, toArray } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import { Connection } from '@core/connection';
 import { CoreService } from '@core/core.service';
+import { endSession } from '@core/session';
 import { TaskRunner } from '@core/task-runner';
 import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
@@ -166,6 +167,18 @@ describe('sending a file', () => {
     expect(requests).toHaveLength(5);
     expect(requests[4].at - requests[0].at).toBeGreaterThanOrEqual(195);
     expect(await run(table.findAll())).toEqual([]);
+  });
+
+  it('does not go on under the name of another person who signs in', async () => {
+    answer = () => {
+      endSession();
+      Connection.token = 'token of another person';
+      return new Response('', { status: 401 });
+    };
+    expect(await failure()).toMatchObject({ tips: '上传文件', file: photo });
+    await new Promise((resolve) => setTimeout(resolve, 80));
+    expect(requests).toHaveLength(1);
+    expect(await run(table.findAll())).toHaveLength(1);
   });
 
   it.each([

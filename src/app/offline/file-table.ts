@@ -31,6 +31,7 @@ import { Connection, readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { storedTables } from '@core/local/table-files';
+import { withinSession } from '@core/session';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { FileTransfer, TransferRefused } from '@platform/file-transfer';
@@ -117,9 +118,11 @@ export class FileTable extends LocalTable<FileRecord> {
   uploadFile(record: FileRecord, deleteAfter = true): Observable<unknown> {
     if (!CoreService.File.available) return EMPTY;
     const send = (content: Blob) => defer(() => this.send(record, content)).pipe(retry({ count: ATTEMPTS - 1, delay: PAUSE }));
-    return defer(() => this.read(record)).pipe(
+    const sent = defer(() => this.read(record)).pipe(
       catchError((error: unknown) => this.sentBefore(record, error)),
       switchMap((content) => (content ? send(content) : of(null))),
+    );
+    return withinSession(sent).pipe(
       catchError((error: unknown) => throwError((): UploadFailure => ({ tips: '上传文件', file: record, error }))),
       switchMap((answer) => (deleteAfter ? this.deleteFile(record).pipe(catchError(() => EMPTY)) : of(answer))),
     );

@@ -11,6 +11,11 @@ export function frontOfScreen(): Element | null {
   return pages.item(pages.length - 1) ?? dialog ?? null;
 }
 
+/** Leaves every open dialog without an answer. */
+export function dismissDialogs(): void {
+  for (const dialog of document.querySelectorAll<HTMLElement & { dismiss?(): Promise<unknown> }>(DIALOGS)) void dialog.dismiss?.();
+}
+
 /** Emits once, as soon as nothing moves and this part of the screen is before the user. Ends without that where it has gone by then. */
 export function onceInFront(part: Element): Observable<unknown> {
   return rests.pipe(

@@ -16,7 +16,7 @@ describe('login gate', () => {
   const ask = (name: string) =>
     CoreService.events.emit('auth:loginpage', {
       next: () => seen.push(name),
-      error: () => seen.push(`${name} is dropped`),
+      error: () => undefined,
       complete: () => undefined,
     });
   /** Resolves when the login page has been closed and everyone told. */
@@ -53,13 +53,17 @@ describe('login gate', () => {
     expect([pages, seen, show.mock.calls.length]).toEqual([1, ['a', 'b', 'c'], 0]);
   });
 
-  it('drops what one person began when another signs in, and begins anew', async () => {
+  it('begins anew for another person, to whom no dialog of the one before is left', async () => {
+    const dismiss = vi.fn();
+    const app = document.createElement('ion-app');
+    app.append(Object.assign(document.createElement('ion-alert'), { dismiss }));
+    document.body.append(app);
     ask('a');
     auth.session++;
     auth.current = () => null;
-    ask('b');
     await signIn();
-    expect([seen, show.mock.calls.length]).toEqual([['a is dropped', 'b'], 1]);
+    app.remove();
+    expect([seen, show.mock.calls.length, dismiss.mock.calls.length]).toEqual([['a'], 1, 1]);
   });
 
   it('begins anew after a sign-out', async () => {

@@ -3,15 +3,9 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { AuthService } from '@auth/auth.service';
 import type { SignInWaiter } from '@core/connection';
 import { EventBus } from '@core/event-bus';
+import { dismissDialogs } from '@platform/front';
 import { showDialog } from '@platform/movement';
 import { WorkDesktop } from './work-desktop';
-
-interface Entry {
-  /** null: nobody waits, the desktop itself is to begin anew. */
-  waiter: SignInWaiter | null;
-  /** In which session the request began. */
-  session: number;
-}
 
 /** One login page for everyone who needs a sign-in; afterwards they go on in the order in which they asked. */
 @Injectable({ providedIn: 'root' })
@@ -20,7 +14,8 @@ export class LoginGate {
   private readonly auth = inject(AuthService);
   private readonly desktop = inject(WorkDesktop);
   private readonly injector = inject(Injector);
-  private readonly queue: Entry[] = [];
+  /** null: nobody waits, the desktop itself is to begin anew. */
+  private readonly queue: (SignInWaiter | null)[] = [];
   private open = false;
 
   listen(): void {
@@ -28,14 +23,14 @@ export class LoginGate {
   }
 
   private async ask(waiter: SignInWaiter | null): Promise<void> {
-    this.queue.push({ waiter, session: this.auth.session });
+    this.queue.push(waiter);
     if (this.open) return;
     this.open = true;
     try {
       await this.showLoginPage();
       this.release();
     } catch (error) {
-      for (const { waiter } of this.queue.splice(0)) waiter?.error(error);
+      for (const waiting of this.queue.splice(0)) waiting?.error(error);
     } finally {
       this.open = false;
     }
@@ -50,17 +45,16 @@ export class LoginGate {
     await modal.onDidDismiss();
   }
 
-  /** What one person began never goes on under the name of another, who gets a desktop of their own. */
+  /** Another person gets a desktop of their own: what was asked or begun on the former one was not theirs. */
   private release(): void {
     let beginAnew = this.auth.current() === null && this.auth.session > 0;
-    for (let entry = this.queue.shift(); entry; entry = this.queue.shift()) {
-      if (!entry.waiter) beginAnew = true;
-      else if (entry.session !== this.auth.session) entry.waiter.error(new Error('Another user has signed in'));
-      else {
-        entry.waiter.next(null);
-        entry.waiter.complete();
-      }
+    for (let waiter = this.queue.shift(); waiter !== undefined; waiter = this.queue.shift()) {
+      if (!waiter) beginAnew = true;
+      waiter?.next(null);
+      waiter?.complete();
     }
-    if (beginAnew) this.desktop.show();
+    if (!beginAnew) return;
+    dismissDialogs();
+    this.desktop.show();
   }
 }
