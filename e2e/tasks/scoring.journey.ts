@@ -179,6 +179,28 @@ test('a plan of a category of its own is typed in, and comes once although its f
   expect(plan).toMatchObject({ isTrdSupervise: '省管项目', isTrdSuperviseName: '省管项目', planUsersDtos: [{ name: '李工' }] });
 });
 
+test('a second choice takes the place of a plan whose answer was lost', async ({ page, station }) => {
+  const { inspections } = station.data;
+  const before = inspections.rows.length;
+  await signIn(page);
+  await openList(page);
+  await button(page, '创建任务').click();
+  await choose(page, '监管类别', '区住建局管项目');
+  await choose(page, '工程名称', '中心小学', '中心小学地下车库');
+  await expect(field(page, '监理单位')).not.toHaveValue('');
+  await expect(formLine(page, '参与人员')).toContainText('李工');
+  await loseAnswer(page, SEND);
+  await create(page);
+  await told(page, '创建失败');
+
+  await choose(page, '监管类别', '市管项目');
+  await field(page, '工程名称').fill('北站');
+  await create(page);
+  await expect(rows(page).first()).toContainText('北站');
+  expect(inspections.rows).toHaveLength(before + 1);
+  expect(inspections.rows.at(-1)).toMatchObject({ name: '北站', projectId: null });
+});
+
 test('a plan is scored without a network and finished when every section has results', async ({ page, station }) => {
   const planned = station.data.inspections.get(GARDEN.id)!.checkDate!;
   const chosenDay = planned.endsWith('01') ? 2 : Number(planned.slice(8)) - 1;

@@ -125,7 +125,7 @@ export class AddInspectionPlanPage implements OnInit {
     const creation = defer(() => this.questions.confirm({ message: '是否创建任务', yes: '确定' })).pipe(
       filter(Boolean),
       switchMap(() => this.api.dailySupervise.postPlan(this.region, false, plan)),
-      tap(() => toast('保存成功')),
+      tap({ next: () => toast('保存成功'), error: () => (this.form.failed = true) }),
     );
     this.saver.save(creation, '创建失败');
   }

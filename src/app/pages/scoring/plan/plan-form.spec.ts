@@ -87,6 +87,21 @@ describe('the form of a new plan', () => {
     expect({ projectId, planSuperviseDto, planCompanyDtos }).toEqual({ ...untouched, ...differences });
   });
 
+  it.each<[string, (form: PlanForm) => unknown, object]>([
+    ['is typed in', (form) => (form.data.name = '车站'), { name: '车站', projectId: null }],
+    [
+      'the register knows less of',
+      (form) => form.setEngineering({ id: 'A2', name: '教学楼', extend: { id: 'A2' } }, DICTIONARY),
+      { name: '教学楼', projectId: 'A2', extendCode: null, planSuperviseDto: { imageProgress: null, otherInfo: null } },
+    ],
+  ])('keeps nothing of a failed try, which the server may have, for an engineering that %s', (_, change, expected) => {
+    const form = picked();
+    const { id } = form.toPlan();
+    form.failed = true;
+    change(form);
+    expect(JSON.parse(JSON.stringify(form.toPlan()))).toMatchObject({ id, ...expected });
+  });
+
   it('leaves the texts of a pick empty where the dictionary has not come', () => {
     const form = picked([]);
     expect([form.data.extendCode, form.data.machNumber, form.imageProgress, form.area]).toEqual(['1', '', '', '']);

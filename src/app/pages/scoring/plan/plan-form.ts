@@ -52,6 +52,8 @@ export class PlanForm {
   area = '';
   units: UnitField[] = UNIT_TYPES.map(() => ({ orgName: '' }));
   users: InspectorRecord[] = [];
+  /** A creation has failed. The server may have that plan all the same, and would keep of it what isn't sent again. */
+  failed = false;
   private picked?: { engineering: UsableProject; imageProgress: string; area: string };
 
   setEngineering(engineering: UsableProject, dictionary: readonly DataDictionaryRecord[]): void {
@@ -88,18 +90,24 @@ export class PlanForm {
     const engineering = this.picked?.engineering;
     return {
       ...this.data,
-      projectId: engineering?.name === this.data.name ? engineering?.id : undefined,
+      extendCode: this.data.extendCode ?? this.nothing,
+      projectId: engineering?.name === this.data.name ? engineering?.id : this.nothing,
       planSuperviseDto: this.site(),
       planCompanyDtos: this.units.map(unitRecord),
       planUsersDtos: this.users,
     };
   }
 
+  /** What stands for a tie to the register that the plan doesn't have. */
+  private get nothing(): null | undefined {
+    return this.failed ? null : undefined;
+  }
+
   private site(): InspectionSiteRecord {
     const { picked, imageProgress, area } = this;
     return {
-      imageProgress: picked?.imageProgress === imageProgress ? picked.engineering.extend.progressType : undefined,
-      otherInfo: picked?.area === area ? picked.engineering.extend.area : undefined,
+      imageProgress: picked?.imageProgress === imageProgress ? (picked.engineering.extend.progressType ?? this.nothing) : this.nothing,
+      otherInfo: picked?.area === area ? (picked.engineering.extend.area ?? this.nothing) : this.nothing,
       securityOfficeName: imageProgress,
       securityMemberName: area,
     };
