@@ -4,10 +4,10 @@ import type { RoutineRecord } from '@api/records/routine.record';
 import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
-import { download, sync, write } from '../support/check';
+import { chooser, download, sure, sync, takeAlong, write } from '../support/check';
 import { rowAction, stopRun, told } from '../support/dialogs';
 import { expect, message, signIn, test, topPage } from '../support/journey';
-import { useWifi } from '../support/phone';
+import { loseNetwork, regainNetwork, useWifi } from '../support/phone';
 import { hold, loseAnswer } from '../support/requests';
 
 const SCHOOL = 'QXBUR0700000001';
@@ -95,6 +95,52 @@ test('a plan whose creation arrived comes once, also where it is begun anew afte
   await expect(row(page, '中心小学体育馆').filter({ hasText: day() })).toHaveCount(1);
   const [first, again] = written(station).filter(({ path }) => !path);
   expect(again).toEqual(first);
+});
+
+test('the people of a plan are those that the server has, whatever this phone was told', async ({ page, station }) => {
+  const { routines, plans } = station.data;
+  const id = planId(PlanType.Daily, 'filled');
+  const plan = await takeAlong(page, station, PlanType.Daily, 'filled');
+  await openCheck(plan);
+  await write(page, '备注信息', '已停工');
+  await sure(topPage(page));
+
+  const people = chooser(page, '已选人员');
+  await rowAction(plan, '编辑人员');
+  await people.getByText('监督二组').click();
+  await people.getByText('赵工').click();
+  await loseAnswer(page, '**/routine');
+  await sure(people);
+  await told(page, '修改失败');
+  await sync(plan);
+  expect(routines.get(id)).toMatchObject({ checkPersonName: '李工,王工,赵工', remark: '已停工' });
+
+  plans.save({ id, status: PlanStatus.Finished });
+  const finished = { ...routines.get(id) };
+  await expect(message(page)).toHaveCount(0);
+  await rowAction(plan, '编辑人员');
+  await sure(people);
+  await told(page, '修改失败');
+  expect(routines.get(id)).toEqual(finished);
+  await expect(plan).toHaveCount(0);
+});
+
+test('finished plans that fail to come are told once they are looked for, and come with the next tap', async ({ page }) => {
+  await signIn(page);
+  await loseNetwork(page);
+  for (const tile of ['日常监督', '检查评分', '监督交底']) {
+    await openList(page, tile);
+    const finished = topPage(page).getByRole('tab', { name: '已完成' });
+    if (tile === '监督交底') await told(page, '加载失败');
+    await finished.click();
+    await told(page, '加载失败');
+    await regainNetwork(page);
+    await finished.click();
+    await expect(topPage(page).locator('ion-item.finished').first()).toBeVisible();
+    await loseNetwork(page);
+    await topPage(page).locator('ion-back-button').click();
+    await expect(page.getByRole('tab', { name: '工作' })).toBeVisible();
+  }
 });
 
 test('a download that breaks off is told and tried again; then the check opens without a network', async ({ page, station }) => {

@@ -1,5 +1,7 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
+import { lastValueFrom } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { PlanRecord, PlanType } from '@api/records/plan.record';
 import { AuthService } from '@auth/auth.service';
@@ -37,6 +39,7 @@ describe('the list of business plans', () => {
         { provide: AuthService, useValue: { enterpriseId: 'E' } },
         { provide: NetworkService, useValue: { getStates: () => NetworkState.Wifi } },
         { provide: IonNav, useValue: {} },
+        { provide: ElementRef, useValue: new ElementRef(document.body) },
         answeredOverlays(
           () => undefined,
           () => [],
@@ -57,6 +60,13 @@ describe('the list of business plans', () => {
       ['E', null, null, 128],
     ]);
     expect(page.donePlans.rows.map(({ id }) => id)).toEqual(['new', 'old']);
+  });
+
+  it('deletes no plan that was finished since it was listed', async () => {
+    const [row] = page.plans.rows;
+    station.plans[0].status = 2;
+    await expect(lastValueFrom(page.local.deletePlan(row))).rejects.toThrow('finished');
+    expect(station.takeRequests().map(({ name }) => name)).not.toContain('businessPlan.deletePlan');
   });
 
   it('notes plans on the device as they were, and drops those that have left the list', async () => {

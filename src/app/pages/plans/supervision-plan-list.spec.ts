@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ApiRegistry } from '@api/api-registry';
@@ -32,6 +33,7 @@ it.each([
       { provide: ApiRegistry, useValue: station.api },
       { provide: AuthService, useValue: { enterpriseId: 'E' } },
       { provide: NetworkService, useValue: { getStates: () => NetworkState.Wifi } },
+      { provide: ElementRef, useValue: new ElementRef(document.body) },
       { provide: IonNav, useValue: { push: async () => did.push('form') } },
       answeredOverlays(
         () => undefined,

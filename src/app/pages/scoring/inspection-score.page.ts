@@ -31,17 +31,9 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
   protected override readonly keepsUnsent = false;
   readonly donePlans = new DonePages((skip, limit) => {
     const teamId = this.auth.current()?.teams?.[0]?.teamId;
-    return this.api.dailySupervise.getPlan(
-      this.auth.enterpriseId,
-      null,
-      PlanStatus.Finished,
-      null,
-      null,
-      teamId,
-      skip,
-      limit,
-      INSPECTION_TYPE,
-    );
+    const { dailySupervise } = this.api;
+    const { enterpriseId } = this.auth;
+    return this.readDone(dailySupervise.getPlan(enterpriseId, null, PlanStatus.Finished, null, null, teamId, skip, limit, INSPECTION_TYPE));
   });
 
   constructor() {

@@ -68,6 +68,16 @@ describe('the pages of finished tasks', () => {
     expect(done.page).toBe(0);
     expect(done.rows).toEqual([{ time: 'first' }]);
   });
+
+  it('are asked for again only where they have failed to come', () => {
+    done.retry();
+    expect(asked).toHaveLength(1);
+    asked[0].answer.error('offline');
+    done.retry();
+    answer(1, 1, 'first');
+    done.retry();
+    expect([asked.length, done.pages]).toEqual([2, [0]]);
+  });
 });
 
 it('orders tasks by their instants, whatever the zone in which they are written', () => {

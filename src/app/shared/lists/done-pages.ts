@@ -17,6 +17,7 @@ export class DonePages<T> {
   page = 0;
   pages: number[] = [];
   private shown = 0;
+  private failed = false;
   private loading?: Subscription;
 
   constructor(
@@ -31,6 +32,7 @@ export class DonePages<T> {
     const { size = 50, onRows } = this.paging;
     this.loading?.unsubscribe();
     this.page = page;
+    this.failed = false;
     this.loading = this.ask(page * size, size).subscribe({
       next: (answer) => {
         this.rows = [...itemsOf(answer)].sort(this.order);
@@ -40,9 +42,15 @@ export class DonePages<T> {
       },
       error: (error: unknown) => {
         this.page = this.shown;
+        this.failed = true;
         CoreService.error()(error);
       },
     });
+  }
+
+  /** Asks again if the last page that was asked for has failed to come. */
+  retry(): void {
+    if (this.failed) this.load();
   }
 
   previous(): void {

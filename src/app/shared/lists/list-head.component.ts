@@ -1,4 +1,4 @@
-import { Component, input, model, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { PAGE } from '../page';
 import { TabBarComponent } from './tab-bar.component';
 
@@ -17,12 +17,15 @@ import { TabBarComponent } from './tab-bar.component';
       <ion-title>{{ heading() }}</ion-title>
       <ion-buttons slot="end"><ion-button (click)="create.emit()">创建任务</ion-button></ion-buttons>
     </ion-toolbar>
-    <tab-bar [tabs]="tabs" [selected]="open()" (chosen)="open.set($event.status)" />
+    <tab-bar [tabs]="tabs" [selected]="open()" (chosen)="chosen.emit($event.status)" />
   `,
 })
 export class ListHeadComponent {
   readonly heading = input.required<string>();
-  readonly open = model(true);
+  /** The marked tab is that of the open tasks. */
+  readonly open = input.required<boolean>();
+  /** Every tap on a tab, also on the marked one. */
+  readonly chosen = output<boolean>();
   readonly create = output();
 
   protected readonly tabs = [

@@ -6,13 +6,14 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
-import { EMPTY, Observable, defer, switchMap } from 'rxjs';
+import { EMPTY, Observable, defer, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { toast, toastFailure } from '@core/messages';
 import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
 import { whileMoving } from '@platform/movement';
 import { DayPipe } from '../day.pipe';
+import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
 import { BusyMarkComponent } from '../states/busy-mark.component';
 import { PAGE } from '../page';
@@ -49,6 +50,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   protected readonly nav = inject(IonNav);
   protected readonly destroyed = inject(DestroyRef);
   private readonly questions = inject(Questions);
+  private readonly reads = new PageReads();
   protected readonly transfer = inject(PlanTransfer);
 
   abstract readonly title: string;
@@ -86,6 +88,12 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
 
   ionViewWillEnter(): void {
     this.plans.load();
+  }
+
+  /** @param open the tab of the open plans was tapped, or that of the finished ones */
+  choose(open: boolean): void {
+    this.do = open;
+    if (!open) this.donePlans.retry();
   }
 
   isDownloaded(plan: Row): boolean {
@@ -126,6 +134,11 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
 
   protected async holdsUnsent(plan: Row): Promise<boolean> {
     return !!plan.offline;
+  }
+
+  /** Without a network nobody misses the finished plans until they are looked for: only then their failure is told. */
+  protected readDone<T>(request: Observable<T>): Observable<T> {
+    return this.reads.follow(request).pipe(tap({ error: () => this.do || toastFailure('加载失败') }));
   }
 
   /** @param ask gives the removal that the user wants, if any */

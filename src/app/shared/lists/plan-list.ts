@@ -19,7 +19,7 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   /** Whether a sync on another network than Wi-Fi waits for the user's consent. */
   readonly asksWithoutWifi: boolean = true;
   readonly donePlans = new DonePages<PlanRecord>(
-    (skip, limit) => this.finishedPlans(skip, limit),
+    (skip, limit) => this.readDone(this.finishedPlans(skip, limit)),
     latestFirst(({ routine }) => routine?.checkTime),
   );
 

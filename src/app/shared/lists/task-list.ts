@@ -83,6 +83,12 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     return task.creationTime;
   }
 
+  /** @param open the tab of the open tasks was tapped, or that of the finished ones */
+  choose(open: boolean): void {
+    this.do = open;
+    if (!open) this.donePlan.retry();
+  }
+
   doRefresh(): void {
     this.refreshing?.unsubscribe();
     this.refreshing = this.read(this.openTasks()).subscribe({
