@@ -6,6 +6,8 @@ import { ConfigStore } from '@core/config-store';
 import { Connection } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { ApiRegistry } from './api-registry';
+import type { DocumentDownloadLogRecord } from './records/document.record';
+import type { PlanRecord } from './records/plan.record';
 
 const E = '/api/v2/enterprise/E';
 const JSON_TYPE = 'application/json';
@@ -115,6 +117,31 @@ describe('the requests of the clients', () => {
     ['an id that would climb to another operation', () => api.files._delete('..'), '.. is no value for id in /api/v2/files/{id}'],
   ])('refuses at once to go without %s', (_about, call, message) => {
     expect(call).toThrow(message);
+  });
+
+  const task = { projectId: 'P', engineeringId: 'E', status: 1 } as const;
+  const kept = { ...task, id: 'T' };
+
+  it.each<[about: string, attempts: number, call: () => Observable<unknown>]>([
+    ['a new disclosure', 1, () => api.routineSupervision.postSupervisionDisclosure('E', task)],
+    ['a saved disclosure', 3, () => api.routineSupervision.postSupervisionDisclosure('E', kept)],
+    ['a new state setting', 1, () => api.routineSupervision.postEngStateSetting('E', task)],
+    ['a saved state setting', 3, () => api.routineSupervision.postEngStateSetting('E', kept)],
+    ['the hand-off of a state setting', 1, () => api.routineSupervision.putEngState('E', 'T', { ...kept, postWorkFlow: 1 })],
+    ['a new evaluation', 1, () => api.routineSupervision.postStandardizationEvaluation('E', task)],
+    ['a saved evaluation', 3, () => api.routineSupervision.patchStandardizationEvaluation('E', 'T', kept)],
+    ['a handed over one', 1, () => api.routineSupervision.patchStandardizationEvaluation('E', 'T', { ...kept, postWorkFlow: 1 })],
+    ['copies of a plan', 1, () => api.businessPlan.copyPlan('E', 'P', 'A')],
+    ['an entry in the log of downloads', 1, () => api.businessPlan.addDocumentDownloadLog('E', 'D', {} as DocumentDownloadLogRecord)],
+    ['a new plan, which has its id from here', 3, () => api.businessPlan.postPlan('E', {} as PlanRecord)],
+  ])('where no answer comes, the attempts for %s are %i', (_about, attempts, call) => {
+    vi.useFakeTimers();
+    const error = vi.fn();
+    call().subscribe({ error });
+    vi.advanceTimersByTime(attempts * 125_000);
+    const { length } = server.match(() => true);
+    vi.useRealTimers();
+    expect([length, error.mock.calls.length]).toEqual([attempts, 1]);
   });
 
   it.each([

@@ -21,6 +21,8 @@ interface Operation {
   body?: unknown;
   /** Present on operations that send a form instead. */
   form?: Record<string, QueryValue>;
+  /** For what the server would do anew each time, such as a record that gets its id there. After a failure, look whether it was done. */
+  once?: boolean;
   /** What the user would call this request. */
   label?: string;
   options?: CallOptions;
@@ -73,7 +75,7 @@ export abstract class ApiBase {
     for (const [parameter, value] of Object.entries(operation.path ?? {})) this.checkParam(`${this.className}.${name}`, parameter, value);
     const query = encodeFields(operation.query);
     const url = this.url(path, operation.path) + (query && `?${query}`);
-    const options: RequestOptions = { method, headers: this.getDefaultHeaders() };
+    const options: RequestOptions = { method, headers: this.getDefaultHeaders(), once: operation.once };
     if (operation.form) {
       options.headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
       options.body = encodeFields(operation.form);

@@ -78,6 +78,20 @@ describe('connection', () => {
     expect(seen.at(-1)).toBe('TimeoutError');
   });
 
+  it('never repeats by itself what must not be done twice, unless the server has refused it for want of a sign-in', () => {
+    const create = () => connection.request(URL, { method: 'POST', once: true }).subscribe({ error: ({ name }: Error) => seen.push(name) });
+    create();
+    http.expectOne(URL);
+    vi.advanceTimersByTime(130_000);
+    expect(seen).toEqual(['TimeoutError']);
+
+    create();
+    refuse(http.expectOne(URL), 401);
+    waiters[0]!.next(true);
+    http.expectOne(URL).flush('1');
+    expect(seen).toEqual(['TimeoutError']);
+  });
+
   it.each([
     [500, ['no', 'status 500']],
     [0, ['status 0']],

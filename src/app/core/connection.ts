@@ -33,6 +33,8 @@ export interface RequestOptions {
   method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
   headers?: Record<string, string>;
   body?: unknown;
+  /** The server may have done it although no answer came, and would do it a second time: it is never repeated here. */
+  once?: boolean;
 }
 
 export type TextResponse = HttpResponse<string>;
@@ -127,7 +129,7 @@ export class Connection {
       retry({
         count: ATTEMPTS - 1,
         delay: (error, made) => {
-          if (statusOf(error) !== null) return throwError(() => error);
+          if (options.once || statusOf(error) !== null) return throwError(() => error);
           this.core.events.emit('error:request:timeout', { message: `第${made}次请求超时，5秒后重试……` });
           return timer(PAUSE);
         },

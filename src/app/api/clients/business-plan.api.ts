@@ -81,6 +81,7 @@ export class BusinessPlanApi extends ApiBase {
   copyPlan(enterpriseId: PathValue, planId: PathValue, engineeringIds: PathValue, options?: CallOptions) {
     return this.call<unknown>('copyPlan', 'POST', `${ENTERPRISE}/Business/Plan/copyPlan/planId/{planId}/engineeringId/{engineeringIds}`, {
       path: { enterpriseId, planId, engineeringIds },
+      once: true,
       label: '根据计划Id拷贝整个计划信息',
       options,
     });
@@ -531,6 +532,7 @@ export class BusinessPlanApi extends ApiBase {
     return this.call<unknown>('addDocumentDownloadLog', 'POST', `${ENTERPRISE}/Business/Plan/Document/{id}/AddDocumentDownloadLog`, {
       path: { enterpriseId, id },
       body,
+      once: true,
       label: '新增文书下载记录',
       options,
     });

@@ -74,6 +74,7 @@ export class RoutineSupervisionApi extends ApiBase {
     return this.call<unknown>('postEngStateSetting', 'POST', `${AREA}/engState`, {
       path: { enterpriseId },
       body,
+      once: !body.id,
       label: '新增工程状态',
       options,
     });
@@ -85,6 +86,7 @@ export class RoutineSupervisionApi extends ApiBase {
       path: { enterpriseId },
       query: { id },
       body,
+      once: !!body.postWorkFlow,
       label: '修改工程(包含工程内容以及提交材料)',
       options,
     });
@@ -145,6 +147,7 @@ export class RoutineSupervisionApi extends ApiBase {
     return this.call<unknown>('postSupervisionDisclosure', 'POST', `${AREA}/supervisionDisclosure`, {
       path: { enterpriseId },
       body,
+      once: !body.id,
       label: '创建监督交底',
       options,
     });
@@ -184,6 +187,7 @@ export class RoutineSupervisionApi extends ApiBase {
     return this.call<unknown>('postStandardizationEvaluation', 'POST', `${AREA}/StandardizationEvaluation`, {
       path: { enterpriseId },
       body,
+      once: true,
       label: '创建标准化考评',
       options,
     });
@@ -194,6 +198,7 @@ export class RoutineSupervisionApi extends ApiBase {
     return this.call<unknown>('patchStandardizationEvaluation', 'PATCH', `${AREA}/StandardizationEvaluation/{id}`, {
       path: { enterpriseId, id },
       body,
+      once: !!body.postWorkFlow,
       label: '修改标准化考评',
       options,
     });
