@@ -34,14 +34,14 @@ async function check(page: Page, row: Locator): Promise<void> {
 
 const approve = (page: Locator) => page.getByRole('button', { name: '完成计划' }).click();
 
+/** The engineerings that have got one. */
 const copies = (station: Station) =>
-  station.data.plans.filter(({ relationPlanId }) => relationPlanId === CHECKED).map(({ id, engineeringId }) => ({ id, engineeringId }));
+  station.data.plans.filter(({ relationPlanId }) => relationPlanId === CHECKED).map(({ engineeringId }) => engineeringId);
 
 test('a checked plan is finished through its record sheet, and for two sister engineerings too', async ({ page, station, context }) => {
   const { plans, projects } = station.data;
   const plan = plans.get(CHECKED)!;
   const sisters = projects.filter(({ id, parentId }) => parentId === plan.projectId && id !== plan.engineeringId);
-  const copiesBefore = copies(station).length;
   const [checked, other] = await download(page, station, CHECKED, COPY);
   await check(page, checked);
 
@@ -60,17 +60,15 @@ test('a checked plan is finished through its record sheet, and for two sister en
   await expect(message(page)).toContainText('计划完成失败');
   expect(plans.get(CHECKED)?.status).toBe(PlanStatus.Open);
 
+  // Meanwhile a colleague has finished it for one of the two.
+  plans.save({ ...plan, id: 'copy-of-a-colleague', engineeringId: sisters[0].id, relationPlanId: CHECKED });
   await finish();
   await expect(checked).toBeHidden();
   const patches = station.requests.filter(({ path, method }) => method === 'PATCH' && path.includes('/Business/Plan'));
   expect(patches.map(({ body }) => body)).toEqual([
     { projectId: plan.projectId, engineeringId: plan.engineeringId, status: PlanStatus.Finished },
   ]);
-  expect(
-    copies(station)
-      .slice(copiesBefore)
-      .map(({ engineeringId }) => engineeringId),
-  ).toEqual(sisters.map(({ id }) => id));
+  expect(copies(station)).toEqual(sisters.map(({ id }) => id));
 
   await context.setOffline(true);
   await page.getByRole('button', { name: '返回' }).click();

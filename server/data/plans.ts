@@ -49,7 +49,7 @@ export function makePlans(sites: Sites, libraries: Libraries) {
     const filled = add(planId(type, 'filled'), type, first, 2 + index);
     check(filled, 0);
     const copy = add(planId(type, 'copy'), type, second, 1 + index);
-    copy.relationPlanId = filled.id;
+    copy.relationPlanId = planId(type, 'done');
     check(copy, 1);
     finish(add(planId(type, 'done'), type, first, 20), 20);
   }

@@ -21,8 +21,10 @@ interface World {
   answers: unknown[];
   /** The record that was saved on this device. */
   saved?: object;
-  /** The engineerings that have got their copy, whatever was answered. */
+  /** The engineerings that have their copy from before… */
   copied?: string[];
+  /** …and those that get it by the first request, whatever is answered. */
+  arriving?: string[];
   /** What the server and the store make of it, where it is not simply a success. */
   outcome: Record<string, Observable<unknown>>;
 }
@@ -53,8 +55,18 @@ describe('finishing a plan', () => {
       ['RecordDetail', 'complete', COPY, COPY_FAILED, COPY, COPY_FAILED, 'reload', '计划完成', 'refresh'],
     ],
     [
+      'asks for no copy that is there from before',
+      { answers: [related], copied: ['A002'] },
+      ['RecordDetail', 'complete', 'copy E P A003', 'reload', '计划完成', 'refresh'],
+    ],
+    [
+      "asks for no copy where it can't tell whether there is one",
+      { answers: [related, 'confirm', 'cancel'], outcome: { look: failure } },
+      ['RecordDetail', 'complete', COPY_FAILED, COPY_FAILED, 'reload', '计划完成', 'refresh'],
+    ],
+    [
       'repeats only the copies that did not arrive',
-      { answers: [related, 'confirm'], copied: ['A002'], outcome: { [COPY]: failure } },
+      { answers: [related, 'confirm'], arriving: ['A002'], outcome: { [COPY]: failure } },
       ['RecordDetail', 'complete', COPY, COPY_FAILED, 'copy E P A003', 'reload', '计划完成', 'refresh'],
     ],
   ] satisfies [string, Partial<World>, string[]][])('%s', async (_, given, expected: string[]) => {
@@ -64,8 +76,10 @@ describe('finishing a plan', () => {
       did.push(name);
       return world.outcome[name] ?? of(true);
     };
-    const getPlan = (_enterprise: string, _keys: null, engineering: string) =>
-      of({ items: world.copied?.includes(engineering) ? [{ relationPlanId: 'P' }] : [] });
+    const getPlan = (_enterprise: string, _keys: null, engineering: string) => {
+      const copied = did.includes(COPY) ? world.arriving : world.copied;
+      return world.outcome['look'] ?? of({ items: copied?.includes(engineering) ? [{ relationPlanId: 'P' }] : [] });
+    };
     const store = {
       type: 1,
       enterpriseId: 'E',
@@ -103,13 +117,14 @@ it('offers the copies of a plan again whose completion was cut off, but only onc
   const did: string[] = [];
   const answers: unknown[] = [related, 'confirm'];
   let isFinished = false;
+  let isCopied = false;
   let meanwhile = () => undefined as unknown;
   const businessPlan = {
     copyPlan: (...args: unknown[]) => {
       did.push(`copy ${args.join(' ')}`);
       return of(true);
     },
-    getPlan: () => of({ items: [] }),
+    getPlan: () => of({ items: isCopied ? [{ relationPlanId: 'P' }] : [] }),
   };
   const store = {
     type: 1,
@@ -140,7 +155,8 @@ it('offers the copies of a plan again whose completion was cut off, but only onc
   };
   const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
 
-  start().complete(store, { id: 'P', engineeringId: 'A001', planType: 1 } as PlanRecord);
+  const plan = { id: 'P', engineeringId: 'A001', planType: 1 } as PlanRecord;
+  start().complete(store, plan);
   await settled();
   await start().offerCopies(store);
   await settled();
@@ -161,5 +177,13 @@ it('offers the copies of a plan again whose completion was cut off, but only onc
   await start().offerCopies(store);
   await settled();
   expect(did).toEqual(['RecordDetail', COPY_FAILED, COPY]);
+
+  isCopied = true;
+  answers.push(related);
+  start().complete(store, plan);
+  await settled();
+  await start().offerCopies(store);
+  await settled();
+  expect(did.slice(3)).toEqual(['RecordDetail']);
   vi.restoreAllMocks();
 });

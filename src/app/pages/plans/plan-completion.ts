@@ -70,44 +70,44 @@ export class PlanCompletion {
   async offerCopies(store: SupervisionPlanStore): Promise<void> {
     await untilRest();
     const list = frontOfScreen();
-    for (const { id, engineeringId } of await firstValueFrom(this.copies.findAll(({ type }) => type === store.type))) {
-      if (!(await lastValueFrom(store.isFinished({ id, engineeringId })))) continue;
-      this.transfer.begin(store, { id }, async () => {
-        const copies = await firstValueFrom(this.copies.get(id));
-        if (copies) await this.copyAgain(store, copies, list);
-      });
+    for (const copies of await firstValueFrom(this.copies.findAll(({ type }) => type === store.type))) {
+      const { id } = copies;
+      if (!(await lastValueFrom(store.isFinished(copies)))) continue;
+      if ((await this.missing(store, copies)).length) {
+        this.transfer.begin(store, { id }, async () => {
+          const left = await firstValueFrom(this.copies.get(id));
+          if (left) await this.copyAgain(store, left, list);
+        });
+      } else this.copies.deleteInvoke(id);
     }
   }
 
   /** The plan is finished by now, so a failure concerns the copies alone. */
   private async copy(store: SupervisionPlanStore, copies: PlanCopies, list: Element | null): Promise<void> {
     try {
-      await lastValueFrom(this.api.businessPlan.copyPlan(store.enterpriseId, copies.id, copies.relate));
+      const missing = await this.missing(store, copies);
+      if (missing.length) await lastValueFrom(this.api.businessPlan.copyPlan(store.enterpriseId, copies.id, missing.join(',')));
       this.copies.deleteInvoke(copies.id);
     } catch {
       await this.copyAgain(store, copies, list);
     }
   }
 
-  /**
-   * Some copies may be there, only the answer was lost. To ask for them again would make second plans of them. Over another page
-   * than the list the question would be answered by mistake: it waits for the next visit to the list.
-   */
+  /** Over another page than the list the question would be answered by mistake: it waits for the next visit to the list. */
   private async copyAgain(store: SupervisionPlanStore, copies: PlanCopies, list: Element | null): Promise<void> {
     if (frontOfScreen() !== list) return;
-    if (!(await this.transfer.ask('计划已完成，但复制到关联工程失败', '重试'))) {
-      this.copies.deleteInvoke(copies.id);
-      return;
-    }
-    const ids = copies.relate.split(',');
-    const plansOf = (id: string) => this.api.businessPlan.getPlan(store.enterpriseId, null, id, store.type);
-    try {
-      const plans = await lastValueFrom(forkJoin(ids.map(plansOf)));
-      const missing = ids.filter((_, index) => !itemsOf(plans[index]).some(({ relationPlanId }) => sameId(relationPlanId, copies.id)));
-      if (missing.length) await this.copy(store, { ...copies, relate: missing.join(',') }, list);
-      else this.copies.deleteInvoke(copies.id);
-    } catch {
-      await this.copyAgain(store, copies, list);
-    }
+    if (await this.transfer.ask('计划已完成，但复制到关联工程失败', '重试')) await this.copy(store, copies, list);
+    else this.copies.deleteInvoke(copies.id);
+  }
+
+  /**
+   * The engineerings without their copy. To ask for one that is there would make a second plan of it: the answer of an earlier
+   * request may have been lost, and a colleague may have finished the plan for the same engineering.
+   */
+  private async missing(store: SupervisionPlanStore, { id, relate }: PlanCopies): Promise<string[]> {
+    const engineerings = relate.split(',');
+    const plansOf = (engineering: string) => this.api.businessPlan.getPlan(store.enterpriseId, null, engineering, store.type);
+    const plans = await lastValueFrom(forkJoin(engineerings.map(plansOf)));
+    return engineerings.filter((_, index) => !itemsOf(plans[index]).some(({ relationPlanId }) => sameId(relationPlanId, id)));
   }
 }
