@@ -208,6 +208,40 @@ test('a hand-off that arrived although its answer was lost still gives the engin
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
+test('an engineering keeps the state that a colleague has given it since the hand-off', async ({ page, station }) => {
+  let newer = 0;
+  const resume = () => {
+    const { engineeringId } = suspension(station);
+    station.data.engStates.save({ ...suspension(station), id: `newer-${++newer}`, setStatus: 4, status: 2 });
+    station.data.projects.save({ id: engineeringId, extend: { status: 4 } });
+  };
+  await loseAnswer(page, HAND_OFF);
+  await handOver(page, GARDEN);
+  await told(page, '计划完成失败');
+  resume();
+  await back(page);
+  await page.getByRole('button', { name: '状态设置' }).click();
+  await page.getByRole('tab', { name: '已完成' }).click();
+  await taskRow(page, GARDEN).first().click();
+  await expect(pageTitle(page)).toHaveText('状态设置预览');
+  await back(page);
+
+  // Returned by its approver, it is finished once more; the colleague is faster than 重试.
+  suspension(station).status = 8;
+  await page.getByRole('tab', { name: '未完成' }).click();
+  await back(page);
+  await page.getByRole('button', { name: '状态设置' }).click();
+  const allow = await keepRefusing(page, 'POST', ENGINEERING);
+  await handOver(page, GARDEN);
+  await expect(page.getByRole('alertdialog')).toContainText('工程状态更新失败');
+  resume();
+  allow();
+  await answer(page, '工程状态更新失败', '重试');
+  await told(page, '计划完成');
+  expect(writes(station, ENGINEERING)).toEqual([]);
+  expect(gardenState(station)).toBe(4);
+});
+
 test('a task is not finished while its form is still being saved', async ({ page, station }) => {
   await openForm(page, GARDEN);
   await page.getByPlaceholder('请输入备注文字').fill('3栋');

@@ -6,7 +6,7 @@ import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.recor
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { regionEnterpriseId } from '@core/values/region-enterprise';
-import { sameId } from '@core/values/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
 import { whileInFront } from '@shared/taps/while-in-front';
@@ -19,6 +19,12 @@ import { engineeringUpdate, handedOver, isFinished, isOpen } from './hand-off';
 import { StateSettingRecordPage } from './state-setting-record.page';
 import { storedState } from './stored-state';
 
+/** A task that was handed over here. */
+interface HandOffNote extends Pick<EngStateRecord, 'id'> {
+  /** The settings of its engineering that were finished before. */
+  earlier: string[];
+}
+
 /** The state settings (状态设置) of the enterprise. The server gives open and finished ones together. */
 @Component({
   selector: 'plan-list',
@@ -30,7 +36,7 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
   private readonly approvers = inject(Approvers);
   private readonly server = this.api.routineSupervision;
   /** Each stays until its engineering has the new state, or that is given up: an answer may be lost, and the app closed at any moment. */
-  private readonly handOffs = new LocalTable<Pick<EngStateRecord, 'id'>>('state-hand-offs');
+  private readonly handOffs = new LocalTable<HandOffNote>('state-hand-offs');
 
   readonly title = '状态设置';
 
@@ -64,6 +70,10 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
     );
   }
 
+  protected override openTasksOf(engineeringId: string): Observable<EngStateRecord[]> {
+    return this.settingsOf(engineeringId).pipe(map((tasks) => tasks.filter(isOpen)));
+  }
+
   protected finishedTasks(skip: number, limit: number): Observable<PagedResultRecord<EngStateRecord>> {
     return this.server
       .queryEngState(this.auth.enterpriseId, null, null, null, null, null, null, null, null, skip, limit)
@@ -88,7 +98,8 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
   protected override async conclude(task: EngStateRecord): Promise<void> {
     const update = engineeringUpdate(task);
     try {
-      if (update) await lastValueFrom(this.api.regions.projectsPut(this.auth.enterpriseId, task.engineeringId, update));
+      if (update && (await this.isLatest(task)))
+        await lastValueFrom(this.api.regions.projectsPut(this.auth.enterpriseId, task.engineeringId, update));
     } catch {
       return this.offerUpdate(task);
     }
@@ -106,7 +117,7 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
     const begun = await firstValueFrom(this.handOffs.findAll());
     const isBegun = ({ id }: EngStateRecord) => begun.some((handOff) => sameId(handOff.id, id)) && !taskActions.isBusy(id);
     for (const task of finished.filter(isBegun)) {
-      if (await lastValueFrom(this.lacksState(task))) this.reads.whenInFront(() => this.resume(task));
+      if ((await this.isLatest(task)) && (await lastValueFrom(this.lacksState(task)))) this.reads.whenInFront(() => this.resume(task));
       else this.handOffs.deleteInvoke(task.id);
     }
   }
@@ -118,10 +129,34 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
     taskActions.run(defer(offer), task.id).subscribe({ error: CoreService.error() });
   }
 
+  /** An engineering keeps the state of the setting that was finished last, on whichever phone. */
+  private async isLatest({ id, engineeringId }: EngStateRecord): Promise<boolean> {
+    const handOff = await firstValueFrom(this.handOffs.get(id));
+    if (!handOff) return false;
+    const known = new IdSet([id, ...handOff.earlier]);
+    return !(await lastValueFrom(this.finishedStates(engineeringId))).some((other) => !known.has(other));
+  }
+
+  /** The ids of the finished settings that have given the engineering a state. */
+  private finishedStates(engineeringId: string): Observable<string[]> {
+    const hasState = (task: EngStateRecord) => isFinished(task) && !!engineeringUpdate(task);
+    return this.settingsOf(engineeringId).pipe(map((tasks) => tasks.filter(hasState).map(({ id }) => id)));
+  }
+
+  private settingsOf(engineeringId: string): Observable<EngStateRecord[]> {
+    return this.server
+      .queryEngState(this.auth.enterpriseId, null, null, null, engineeringId)
+      .pipe(map((answer) => itemsOf(answer).filter((task) => sameId(task.engineeringId, engineeringId))));
+  }
+
   private lacksState(task: EngStateRecord): Observable<boolean> {
     return this.api.regions
       .projectsGet(regionEnterpriseId(this.auth.enterpriseId), task.engineeringId)
       .pipe(map((engineering) => !sameId(engineering?.extend?.status, task.setStatus)));
+  }
+
+  private note({ id, engineeringId }: EngStateRecord): Observable<HandOffNote> {
+    return this.finishedStates(engineeringId).pipe(switchMap((earlier) => this.handOffs.addOrUpdate({ id, earlier })));
   }
 
   /** The whole record is sent, so it is read anew: the listed row may be older than the last save. */
@@ -130,7 +165,7 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
     return storedState(this.api, enterpriseId, id).pipe(
       switchMap((task) => {
         if (isFinished(task)) return of(task);
-        const noted: Observable<unknown> = engineeringUpdate(task) ? this.handOffs.addOrUpdate({ id }) : of(null);
+        const noted: Observable<unknown> = engineeringUpdate(task) ? this.note(task) : of(null);
         const send = () => this.server.putEngState(enterpriseId, id, handedOver(task, attachments, handOff));
         return noted.pipe(
           switchMap(send),
