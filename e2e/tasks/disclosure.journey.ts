@@ -8,7 +8,7 @@ import { formLine } from '../support/forms';
 import { back, expect, pageTitle, test, topPage } from '../support/journey';
 import { expectPdfDrawn } from '../support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
-import { hold, keepRefusing, loseAnswer, writes } from '../support/requests';
+import { hold, keepRefusing, loseAnswer, refuse, writes } from '../support/requests';
 import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
 const DISCLOSURES = /supervisionDisclosure/;
@@ -189,7 +189,7 @@ test('failures are told, keep what was entered, and never let an old row overwri
 });
 
 test('a task whose creation arrived comes once, although its answer was lost', async ({ page, station }) => {
-  await loseAnswer(page, DISCLOSURES);
+  await loseAnswer(page, SAVE);
   await chooseEngineering(page, BRIDGE);
   await answer(page, '新建任务', '新建');
   await told(page, '创建失败');
@@ -197,6 +197,37 @@ test('a task whose creation arrived comes once, although its answer was lost', a
   await answer(page, '新建任务', '新建');
   await expect(taskRow(page, BRIDGE)).toHaveCount(1);
   expect(writes(station, DISCLOSURES)).toHaveLength(1);
+});
+
+test('without a list that could be read, no older task passes for a new one, and none comes twice', async ({ page, station }) => {
+  const enterUnread = async (enter: () => Promise<void>) => {
+    const allow = await keepRefusing(page, 'GET', DISCLOSURES);
+    await enter();
+    await told(page, '加载失败');
+    allow();
+  };
+  await back(page);
+  await enterUnread(() => page.getByRole('button', { name: '监督交底' }).click());
+  await refuse(page, SAVE);
+  await chooseEngineering(page, GYM);
+  await answer(page, '新建任务', '新建');
+  await told(page, '创建失败');
+  await loseAnswer(page, SAVE);
+  await tap(topPage(page), GYM);
+  await answer(page, '新建任务', '新建');
+  await told(page, '创建失败');
+  expect(writes(station, DISCLOSURES)).toHaveLength(1);
+
+  await enterUnread(() => back(page));
+  await chooseEngineering(page, GYM);
+  await answer(page, '新建任务', '新建');
+  await expect(taskRow(page, GYM)).toHaveCount(2);
+  expect(writes(station, DISCLOSURES)).toHaveLength(1);
+
+  // Now that the list has shown it, a further one is another.
+  await chooseEngineering(page, GYM);
+  await answer(page, '新建任务', '新建');
+  await expect(taskRow(page, GYM)).toHaveCount(3);
 });
 
 test('a task is deleted only when that is confirmed and the server has it', async ({ page, station }) => {

@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Observable, Subscription, defer, filter, finalize, map, switchMap, tap } from 'rxjs';
+import { Observable, Subscription, defer, filter, finalize, of, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { AuthService } from '@auth/auth.service';
@@ -34,6 +34,8 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   protected readonly questions = inject(Questions);
   protected readonly reads = new PageReads();
   private refreshing?: Subscription;
+  /** By engineering, the tasks that are known not to come from a creation whose answer is missing. */
+  private readonly unconfirmed = new Map<string, IdSet>();
 
   /** The code of the list's tile; it filters nothing. */
   type?: number;
@@ -59,6 +61,10 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   abstract finishedOn(task: Task): string | null | undefined;
   protected abstract openForm(task: Task): void;
   protected abstract openTasks(): Observable<Task[]>;
+  /** May bring those of others, too. */
+  protected openTasksOf(_engineeringId: string): Observable<Task[]> {
+    return this.openTasks();
+  }
   protected abstract finishedTasks(skip: number, limit: number): Observable<PagedResultRecord<Task>>;
   protected abstract remove(task: Task): Observable<unknown>;
   /** Gives the task once the server has it as finished, or nothing where the user thinks better of it. */
@@ -76,6 +82,11 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
 
   ionViewWillEnter(): void {
     this.doRefresh();
+  }
+
+  /** What was listed has been seen: who creates another task now wants one more. */
+  ionViewWillLeave(): void {
+    for (const known of this.unconfirmed.values()) for (const { id } of this.dPlan) known.add(id);
   }
 
   /** The day that an open row shows, and is ordered by. */
@@ -97,10 +108,21 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     });
   }
 
-  /** Whether an engineering has an open task on the server that was not listed here yet. */
-  hasNew(engineeringId: string): Observable<boolean> {
-    const listed = new IdSet(this.dPlan.map(({ id }) => id));
-    return this.openTasks().pipe(map((tasks) => tasks.some((task) => sameId(task.engineeringId, engineeringId) && !listed.has(task.id))));
+  /**
+   * Creates a task, to which the server gives its id. After a failure, which may have cost the answer alone, a task of the engineering
+   * that was not there before the first try is the one.
+   */
+  createOnce(engineeringId: string, create: () => Observable<unknown>): Observable<unknown> {
+    return this.openTasksOf(engineeringId).pipe(
+      switchMap((tasks) => {
+        const ids = tasks.filter((task) => sameId(task.engineeringId, engineeringId)).map(({ id }) => id);
+        const known = this.unconfirmed.get(engineeringId);
+        if (known && ids.some((id) => !known.has(id))) return of(null);
+        this.unconfirmed.set(engineeringId, new IdSet(ids));
+        return create();
+      }),
+      tap(() => this.unconfirmed.delete(engineeringId)),
+    );
   }
 
   doPlan(): void {

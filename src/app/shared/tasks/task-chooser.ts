@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { Observable, defer, filter, of, switchMap, tap } from 'rxjs';
+import { Observable, defer, filter, switchMap } from 'rxjs';
 import type { UsableProject } from '@offline/supervised-projects';
 import { ProjectChooser } from '../projects/project-chooser';
 import { Questions } from '../questions';
@@ -18,31 +18,20 @@ export interface NewTask {
 export abstract class TaskChooser extends ProjectChooser {
   private readonly questions = inject(Questions);
   private readonly saver = new TaskSaver();
-  /** The engineerings for which a creation has failed. */
-  private readonly failed = new Set<string>();
 
   /** The list from which the task is created. */
-  list!: { hasNew(engineeringId: string): Observable<boolean> };
+  list!: { createOnce(engineeringId: string, create: () => Observable<unknown>): Observable<unknown> };
 
   /** What the question calls the task. */
   protected abstract readonly kind: string;
   protected abstract create(task: NewTask): Observable<unknown>;
 
-  createPlan(selectData: UsableProject): void {
-    const message = `\u3000\u3000新建“${selectData.name ?? ''}”的${this.kind}？`;
+  createPlan({ id, parentId, name }: UsableProject): void {
+    const message = `\u3000\u3000新建“${name ?? ''}”的${this.kind}？`;
     const created = defer(() => this.questions.confirm({ header: '新建任务', message, yes: '新建', stresses: /(?<=“)(.*)(?=”)/ })).pipe(
       filter(Boolean),
-      switchMap(() => this.createOnce({ projectId: selectData.parentId ?? '', engineeringId: selectData.id, status: 1 })),
+      switchMap(() => this.list.createOnce(id, () => this.create({ projectId: parentId ?? '', engineeringId: id, status: 1 }))),
     );
     this.saver.save(created, '创建失败');
-  }
-
-  /** The server gives the task its id. After a failure, which may have cost the answer alone, it is therefore looked for first. */
-  private createOnce(task: NewTask): Observable<unknown> {
-    const { engineeringId } = task;
-    return (this.failed.has(engineeringId) ? this.list.hasNew(engineeringId) : of(false)).pipe(
-      switchMap((created) => (created ? of(null) : this.create(task))),
-      tap({ error: () => this.failed.add(engineeringId) }),
-    );
   }
 }
