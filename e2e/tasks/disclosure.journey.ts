@@ -139,6 +139,19 @@ test('double taps on a slow server make one task and one save, and close one pag
   expect(writes(station, DISCLOSURES).map(({ method }) => method)).toEqual(['POST', 'POST', 'PATCH']);
 });
 
+test('a slow creation that is begun anew comes once', async ({ page, station }) => {
+  const { begun, release } = await hold(page, SAVE);
+  await chooseEngineering(page, BRIDGE);
+  await answer(page, '新建任务', '新建');
+  await begun;
+  await back(page);
+  await chooseEngineering(page, BRIDGE);
+  await answer(page, '新建任务', '新建');
+  release();
+  await expect(taskRow(page, BRIDGE)).toHaveCount(1);
+  expect(writes(station, DISCLOSURES)).toHaveLength(1);
+});
+
 test('a task that is confirmed after its page was left shows in the list, and closes nothing', async ({ page }) => {
   const { release } = await hold(page, SAVE);
   await chooseEngineering(page, BRIDGE);

@@ -98,8 +98,9 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
   protected override async conclude(task: EngStateRecord): Promise<void> {
     const update = engineeringUpdate(task);
     try {
-      if (update && (await this.isLatest(task)))
+      if (update && (await this.isLatest(task))) {
         await lastValueFrom(this.api.regions.projectsPut(this.auth.enterpriseId, task.engineeringId, update));
+      }
     } catch {
       return this.offerUpdate(task);
     }

@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Observable, Subscription, defer, filter, finalize, of, switchMap, tap } from 'rxjs';
+import { Observable, Subscription, defer, filter, finalize, of, shareReplay, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { AuthService } from '@auth/auth.service';
@@ -36,6 +36,8 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   private refreshing?: Subscription;
   /** By engineering, the tasks that are known not to come from a creation whose answer is missing. */
   private readonly unconfirmed = new Map<string, IdSet>();
+  /** What is under way, by engineering. */
+  private readonly creations = new Map<string, Observable<unknown>>();
 
   /** The code of the list's tile; it filters nothing. */
   type?: number;
@@ -108,11 +110,23 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     });
   }
 
-  /**
-   * Creates a task, to which the server gives its id. After a failure, which may have cost the answer alone, a task of the engineering
-   * that was not there before the first try is the one.
-   */
+  /** Creates a task for an engineering. Who asks for it again while that is under way waits for the same one. */
   createOnce(engineeringId: string, create: () => Observable<unknown>): Observable<unknown> {
+    const creation =
+      this.creations.get(engineeringId) ??
+      this.createUnlessThere(engineeringId, create).pipe(
+        finalize(() => this.creations.delete(engineeringId)),
+        shareReplay(1),
+      );
+    this.creations.set(engineeringId, creation);
+    return creation;
+  }
+
+  /**
+   * The server gives the task its id. After a failure, which may have cost the answer alone, a task of the engineering that was not
+   * there before the first try is the one.
+   */
+  private createUnlessThere(engineeringId: string, create: () => Observable<unknown>): Observable<unknown> {
     return this.openTasksOf(engineeringId).pipe(
       switchMap((tasks) => {
         const ids = tasks.filter((task) => sameId(task.engineeringId, engineeringId)).map(({ id }) => id);
