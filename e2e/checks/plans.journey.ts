@@ -6,9 +6,9 @@ import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { chooser, download, sure, sync, takeAlong, write } from '../support/check';
 import { rowAction, stopRun, told } from '../support/dialogs';
-import { expect, message, signIn, test, topPage } from '../support/journey';
+import { back, expect, message, signIn, test, topPage } from '../support/journey';
 import { loseNetwork, regainNetwork, useWifi } from '../support/phone';
-import { hold, loseAnswer } from '../support/requests';
+import { hold, keepRefusing, loseAnswer } from '../support/requests';
 
 const SCHOOL = 'QXBUR0700000001';
 
@@ -82,15 +82,20 @@ test('a supervisor creates a plan for an engineering, with a colleague of anothe
 test('a plan whose creation arrived comes once, also where it is begun anew after the lost answer', async ({ page, station }) => {
   await signIn(page);
   await openList(page, '日常监督');
-  await page.getByRole('button', { name: '创建任务' }).click();
   await loseAnswer(page, '**/Business/Plan');
+  let allow: (() => void) | undefined;
   for (const outcome of ['创建失败', '']) {
+    await topPage(page).getByRole('button', { name: '创建任务' }).click();
     await topPage(page).getByPlaceholder('搜索').fill('中心小学体育馆');
+    allow?.();
     await topPage(page).getByRole('button', { name: '中心小学体育馆' }).click();
     await topPage(page).getByRole('button', { name: '创建', exact: true }).click();
     if (!outcome) continue;
     await told(page, outcome);
     await topPage(page).getByRole('button', { name: '取消' }).click();
+    // The list can't tell that the plan is there.
+    allow = await keepRefusing(page, 'GET', /Business\/Plan\?/);
+    await back(page);
   }
   await expect(row(page, '中心小学体育馆').filter({ hasText: day() })).toHaveCount(1);
   const [first, again] = written(station).filter(({ path }) => !path);

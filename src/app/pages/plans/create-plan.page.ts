@@ -18,9 +18,9 @@ import { CreateTaskPage } from './create-task.page';
 })
 export class CreatePlanPage extends ProjectChooser implements OnInit {
   type!: PlanType;
+  /** By engineering, the ids of the plans whose creation was not confirmed: begun anew, none may come twice. */
+  begun!: Map<string, string>;
 
-  /** By engineering, the ids of the plans whose creation was not confirmed: begun anew from here, none may come twice. */
-  private readonly begun = new Map<string, string>();
   /** Asked once, and again only after a failure. */
   private readonly teams = this.api.enterprises.teams(this.auth.enterpriseId).pipe(
     map((teams) => teamTree(teams, 'accountNumber')),
