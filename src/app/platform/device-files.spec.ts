@@ -40,9 +40,10 @@ describe('device files', () => {
 
     it('replaces a text only when the new one is whole', async () => {
       await files.replaceText('data', 'a', ['[1', ',2', ']']);
-      const append = vi.spyOn(FilesystemWeb.prototype, 'appendFile').mockRejectedValue(new Error('switched off'));
-      await expect(files.replaceText('data', 'a', ['[3', ',4', ']'])).rejects.toThrow();
-      expect(await files.readText('data', 'a')).toBe('[1,2]');
+      const append = vi.spyOn(FilesystemWeb.prototype, 'appendFile').mockRejectedValue(new Error('full'));
+      await expect(files.replaceText('data', 'a', ['[3', ',4', ']'])).rejects.toThrow('full');
+      // What there was room for is free again.
+      expect([await files.readText('data', 'a'), await names()]).toEqual(['[1,2]', ['a']]);
       append.mockRestore();
       await files.replaceText('data', 'a', ['[5', ']']);
       expect([await files.readText('data', 'a'), await names()]).toEqual(['[5]', ['a']]);
@@ -54,6 +55,15 @@ describe('device files', () => {
       expect(await files.readText('data', 'a')).toBe('[1]');
       await files.remove('data', 'a');
       expect(await files.readText('data', 'a')).toBeNull();
+    });
+
+    it('keeps a text that it has only under the name of the next, when there is no room for another', async () => {
+      const rename = vi.spyOn(FilesystemWeb.prototype, 'rename').mockRejectedValue(new Error('switched off'));
+      await expect(files.replaceText('data', 'a', ['[1', ']'])).rejects.toThrow();
+      rename.mockRestore();
+      vi.spyOn(FilesystemWeb.prototype, 'appendFile').mockRejectedValue(new Error('full'));
+      await expect(files.replaceText('data', 'a', ['[2', ']'])).rejects.toThrow('full');
+      expect(await files.readText('data', 'a')).toBe('[1]');
     });
   });
 });
