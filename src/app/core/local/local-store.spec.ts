@@ -242,6 +242,25 @@ describe('local store', () => {
     });
   });
 
+  it.each<[string, () => void, () => void, Row[]]>([
+    ['a list and then another', () => store.replaceAll([{ id: 1 }]).subscribe(), () => store.replace([{ id: 2 }]), [{ id: 2 }]],
+    ['a row and then a list', () => store.addOrUpdate({ id: 1 }).subscribe(), () => store.replace([{ id: 2 }]), [{ id: 2 }, { id: 1 }]],
+    ['a row and then its deletion', () => store.addOrUpdate({ id: 1 }).subscribe(), () => store.clear(), []],
+    ['a list and then its deletion', () => store.replaceAll([{ id: 1 }]).subscribe(), () => store.clear(), []],
+  ])('takes %s in this order, however long the first takes', async (_, first, second, expected) => {
+    for (const moment of [-1, 0, 10, 19]) {
+      disk.delay = 20;
+      first();
+      if (moment >= 0) await later(moment);
+      second();
+      await later(12_000);
+      restart();
+      expect([moment, await answer(store.findAll())]).toEqual([moment, expected]);
+      store.clear();
+      await later();
+    }
+  });
+
   it('saves once, a second after the last of several changes, and reads the file again after a minute', async () => {
     for (const id of [1, 2, 3]) {
       await answer(delayed.addOrUpdate({ id }));

@@ -112,7 +112,7 @@ export class LocalStore<T extends object = object> {
 
   /** The given list becomes the table at once, and is saved later. */
   replace(rows: T[], suffix?: Suffix): void {
-    tableKeeper.put(this.settings.key(suffix), rows, this.settings);
+    tableKeeper.replace(this.settings.key(suffix), rows, this.settings);
   }
 
   /** Removes the rows for which the filter answers exactly true; without a filter all of them. */

@@ -25,6 +25,8 @@ interface Change {
   edit: Edit<any, any>;
   /** The rows that it gives don't depend on those that are there. */
   renews: boolean;
+  /** The table has been cleared or replaced since: it is answered, and changes nothing. */
+  outdated: boolean;
   resolve: (answer: any) => void;
   reject: (error: unknown) => void;
 }
@@ -43,6 +45,8 @@ class Shelf {
   damaged = false;
   /** What waits for its turn to be written. */
   changes: Change[] = [];
+  /** What is being written. */
+  begun: Change[] = [];
   changing = false;
   /** The version that was written down when the page was left. */
   keptVersion = -1;
@@ -75,8 +79,13 @@ class TableKeeper {
     await (shelf.loading ??= this.read(key, shelf, times).finally(() => (shelf.loading = null)));
   }
 
-  /** The given list holds the rows of the key from now on. */
-  put(key: string, rows: object[], times: KeepingTimes): void {
+  /** The given list holds the rows of the key from now on. A change of single rows that is still under way is made to it too. */
+  replace(key: string, rows: object[], times: KeepingTimes): void {
+    this.outdate(this.shelf(key), ({ renews }) => renews);
+    this.put(key, rows, times);
+  }
+
+  private put(key: string, rows: object[], times: KeepingTimes): void {
     const shelf = this.shelf(key);
     CoreService.cache.set(key, rows);
     shelf.version++;
@@ -89,7 +98,7 @@ class TableKeeper {
   change<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>, renews = false): Promise<R> {
     const shelf = this.shelf(key);
     return new Promise((resolve, reject) => {
-      shelf.changes.push({ edit, renews, resolve, reject });
+      shelf.changes.push({ edit, renews, outdated: false, resolve, reject });
       if (!shelf.changing) void this.makeChanges(key, shelf, times);
     });
   }
@@ -167,6 +176,7 @@ class TableKeeper {
   private forget(key: string): Shelf {
     const shelf = this.shelf(key);
     clearTimeout(shelf.saveTime);
+    this.outdate(shelf, () => true);
     CoreService.cache.set(key, null);
     lastMoment.forget(key);
     shelf.version++;
@@ -174,6 +184,10 @@ class TableKeeper {
     shelf.damaged = false;
     this.failing.delete(key);
     return shelf;
+  }
+
+  private outdate({ begun, changes }: Shelf, test: (change: Change) => boolean): void {
+    for (const change of [...begun, ...changes].filter(test)) change.outdated = true;
   }
 
   /** Drops the rows from memory once they have lain unused for a while. */
@@ -220,46 +234,40 @@ class TableKeeper {
   private async makeChanges(key: string, shelf: Shelf, times: KeepingTimes): Promise<void> {
     shelf.changing = true;
     while (shelf.changes.length) {
-      const begun: Change[] = [];
       try {
         // A large table is not read only to be replaced.
         if (!shelf.changes[0].renews) await this.load(key, times);
         // Those that came while the rows were read, or others were written, go together.
-        begun.push(...shelf.changes.splice(0));
-        const answers = await this.writeChanges(key, shelf, times, begun);
-        begun.forEach(({ resolve }, index) => resolve(answers[index]));
+        shelf.begun = shelf.changes.splice(0);
+        const answers = await this.writeChanges(key, shelf, times);
+        shelf.begun.forEach(({ resolve }, index) => resolve(answers[index]));
       } catch (error) {
         toastFailure(SAVE_FAILED);
-        for (const { reject } of begun.length ? begun : shelf.changes.splice(0)) reject(error);
+        for (const { reject } of shelf.begun.length ? shelf.begun : shelf.changes.splice(0)) reject(error);
       }
+      shelf.begun = [];
     }
     shelf.changing = false;
   }
 
-  private async writeChanges(key: string, shelf: Shelf, times: KeepingTimes, changes: readonly Change[]): Promise<unknown[]> {
+  private async writeChanges(key: string, shelf: Shelf, times: KeepingTimes): Promise<unknown[]> {
     const { version, writtenElsewhere } = shelf;
     const isCurrent = () => shelf.version === version && shelf.writtenElsewhere === writtenElsewhere;
-    const { rows, answers } = changed(key, changes);
+    const { rows, answers } = changed(key, shelf.begun);
+    if (shelf.begun.every(({ outdated }) => outdated)) return answers;
     const pieces = await tableText(rows, isCurrent);
-    const made = await this.inTurn(shelf, async () => {
-      if (!pieces || !isCurrent()) return null;
+    const isMade = await this.inTurn(shelf, async () => {
+      if (!pieces || !isCurrent()) return false;
       await this.replaceFile(key, shelf, pieces);
-      if (shelf.version !== version) return this.changeAgain(key, times, changes) ?? answers;
+      if (!isCurrent()) return false;
       this.put(key, rows, times);
       this.markSaved(key, shelf, shelf.version);
-      return answers;
+      return true;
     });
-    if (made) return made;
+    if (isMade) return answers;
+    // Other rows have come meanwhile, and must not lack the changes.
     await this.load(key, times);
-    return this.writeChanges(key, shelf, times, changes);
-  }
-
-  /** What was cleared while the changes were written stays so. What was put has a save ahead, which must not lack them. */
-  private changeAgain(key: string, times: KeepingTimes, changes: readonly Change[]): unknown[] | undefined {
-    if (!CoreService.cache.get(key)) return undefined;
-    const { rows, answers } = changed(key, changes);
-    this.put(key, rows, times);
-    return answers;
+    return this.writeChanges(key, shelf, times);
   }
 
   private autoSave(delay: number, key: string, shelf: Shelf): void {
@@ -357,9 +365,9 @@ const rowsOf = (key: string): object[] => [...((CoreService.cache.get(key) as ob
 /** The rows of a key as the changes make them, one after the other. */
 function changed(key: string, changes: readonly Change[]): { rows: object[]; answers: unknown[] } {
   let rows = rowsOf(key);
-  const answers = changes.map(({ edit }) => {
-    const { rows: next, answer } = edit(rows);
-    rows = next;
+  const answers = changes.map(({ edit, outdated }) => {
+    const { rows: next, answer } = edit(outdated ? [...rows] : rows);
+    if (!outdated) rows = next;
     return answer;
   });
   return { rows, answers };
