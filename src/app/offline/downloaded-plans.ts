@@ -104,23 +104,20 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   /** Fetches the plan's package. The plan joins the list when everything is there. */
   download(plan: Row): Observable<Row> {
     const file = defer(() => this.addOrUpdate({ ...plan, extends: '' }));
-    const fetched = this.fetch(plan).pipe(
+    const takenBack = (failure: unknown) =>
+      this.find(({ id }) => sameId(id, plan.id)).pipe(
+        switchMap((listed) => (listed ? EMPTY : this.packageOf(plan).takeBack(failure))),
+        ignoreElements(),
+      );
+    const download = concat(this.fetch(plan), file).pipe(
       catchError((error: unknown) =>
         concat(
-          this.dropUnlisted(plan),
+          takenBack(error),
           throwError(() => error),
         ),
       ),
     );
-    return this.alone(plan, concat(fetched, file));
-  }
-
-  /** What a first download has brought before it failed leaves room for others. */
-  private dropUnlisted(plan: Row): Observable<never> {
-    return this.find(({ id }) => sameId(id, plan.id)).pipe(
-      switchMap((listed) => (listed ? EMPTY : onDevice(defer(() => of(this.packageOf(plan).clear()))))),
-      ignoreElements(),
-    );
+    return this.alone(plan, download);
   }
 
   /** Deletes a plan on the server. What was entered here for it goes only when the plan has gone. */

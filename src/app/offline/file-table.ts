@@ -128,7 +128,7 @@ export class FileTable extends LocalTable<FileRecord> {
     );
   }
 
-  /** The file of a new photo goes with the row that the device refuses: nothing would name it any more. */
+  /** A file goes with the row that the device refuses: nothing would name it any more. */
   override addOrUpdate(record: FileRecord): Observable<FileRecord> {
     return super.addOrUpdate(record).pipe(
       catchError((error: unknown) =>
@@ -146,6 +146,16 @@ export class FileTable extends LocalTable<FileRecord> {
     return defer(async () => {
       if (name && CoreService.File.available) await CoreService.File.remove('file', name);
     }).pipe(switchMap(() => this.local.delete(record.id)));
+  }
+
+  /** Removes all files of the table from the device, but not their contents where another table shows them too. */
+  deleteFiles(): Observable<unknown> {
+    return forkJoin([this.local.findAll(), this.listedElsewhere()]).pipe(
+      switchMap(async ([files, others]) => {
+        for (const file of files) if (!others.has(file.uniqueId)) await removeContent(file);
+      }),
+      switchMap(() => this.clear()),
+    );
   }
 
   /** The unique ids in all other file tables of the device: their owners share the contents. */
@@ -171,11 +181,11 @@ export class FileTable extends LocalTable<FileRecord> {
     return record;
   }
 
-  private dropUnnamed(photo: FileRecord): Observable<never> {
-    const here = this.local.findAll(({ uniqueId }) => sameId(uniqueId, photo.uniqueId));
+  private dropUnnamed(file: FileRecord): Observable<never> {
+    const here = this.local.findAll(({ uniqueId }) => sameId(uniqueId, file.uniqueId));
     return forkJoin([here, this.listedElsewhere()]).pipe(
-      filter(([rows, others]) => !!photo.__upload && !rows.length && !others.has(photo.uniqueId)),
-      switchMap(() => CoreService.File.remove('file', localName(photo))),
+      filter(([rows, others]) => !rows.length && !others.has(file.uniqueId)),
+      switchMap(() => removeContent(file)),
       ignoreElements(),
     );
   }
@@ -191,7 +201,7 @@ export class FileTable extends LocalTable<FileRecord> {
     return this.downUniqueFile(record).pipe(
       switchMap(() => (tile ? this.downUniqueFile(record, true) : of(''))),
       catchError((error: unknown) => (isLost(error) ? of('') : throwError(() => error))),
-      switchMap(() => this.local.addOrUpdate(record)),
+      switchMap(() => this.addOrUpdate(record)),
     );
   }
 
@@ -237,4 +247,10 @@ export class FileTable extends LocalTable<FileRecord> {
   private headers(): Record<string, string> {
     return Connection.token && this.uri === fileStore() ? { Authorization: Connection.token } : {};
   }
+}
+
+/** The file, and its picture where it is a drawing. */
+async function removeContent(file: FileRecord): Promise<void> {
+  if (!CoreService.File.available || !localAddress(file)) return;
+  for (const isTile of [false, true]) await CoreService.File.remove('file', localName(file, isTile));
 }

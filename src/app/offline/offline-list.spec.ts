@@ -22,6 +22,7 @@ describe('list of offline packages', () => {
         getUploadTasks: tasks,
         hasOffline: () => of(unsent.includes(id)),
         clear: () => cleared.push(id),
+        takeBack: () => of(cleared.push(id)),
       } as unknown as OfflinePackage;
     }
   }

@@ -1,8 +1,7 @@
-import { EMPTY, Observable, catchError, concat, defer, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
-import { onDevice } from '@core/local/on-device';
 import { TransferItem, isRunning, progressOf, runAlone, runTasks, showProgress } from '@core/local/run-tasks';
 import { serverRows } from '@core/local/server-rows';
 import { sameId } from '@core/values/same-id';
@@ -91,19 +90,19 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
   /** Fetches the package of an item, and once that is on the device files the item under its region. `list` is the one in which the user found it. */
   download(list: T[], item: OfflineItem, done: () => void, fail: (error: unknown) => void): void {
     if (this.isRunning(item)) return;
-    const fetched = progressOf(item, this.getDownloadTasks(item), this.table);
     // What an earlier package has left behind, or this one when it fails, belongs to nobody.
-    const emptied = onDevice(defer(() => of(this.getItem(item.id).clear())));
-    const freed = fetched.pipe(
+    const emptied = (failure?: unknown) =>
+      this.find(holds(item.id)).pipe(switchMap((listed) => (listed ? EMPTY : this.getItem(item.id).takeBack(failure))));
+    const fetched = progressOf(item, this.getDownloadTasks(item), this.table);
+    const download = concat(fetched, this.file(list, item)).pipe(
       catchError((error: unknown) =>
         concat(
-          emptied,
+          emptied(error),
           throwError(() => error),
         ),
       ),
     );
-    const filed = defer(() => onDevice(this.file(list, item), this));
-    runAlone(item, concat(emptied, freed, filed), this.table).subscribe({ complete: done, error: fail });
+    runAlone(item, concat(emptied(), download), this.table).subscribe({ complete: done, error: fail });
   }
 
   /** Sends what was entered. After a success the caller lets the package drop it (`clearBatchs`). */
@@ -154,23 +153,21 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
 
   /** Another download may have changed the table since the list was shown, so the item joins the rows as they are now. */
   private file(list: T[], item: OfflineItem): Observable<unknown> {
-    return this.findAll().pipe(
-      tap((rows) => {
-        const items = rows.flatMap(({ children }) => children ?? []);
-        for (const shown of list) {
-          place(rows, shown);
-          for (const child of shown.children ?? []) place(items, child);
-        }
-        if (!rows.some(holds(item.id))) {
-          const { id, name, status, role } = list.find(holds(item.id))!;
-          const region = rows.find((row) => sameId(row.id, id));
-          if (region) region.children = [...(region.children ?? []), CoreService.copy(item)];
-          else rows.push({ id, name, status, role, children: [CoreService.copy(item)] } as T);
-        }
-        for (const { children } of rows) children?.sort(byOrder);
-        this.replaceInvoke(rows.sort(byOrder));
-      }),
-    );
+    return this.local.rewrite((rows) => {
+      const items = rows.flatMap(({ children }) => children ?? []);
+      for (const shown of list) {
+        place(rows, shown);
+        for (const child of shown.children ?? []) place(items, child);
+      }
+      if (!rows.some(holds(item.id))) {
+        const { id, name, status, role } = list.find(holds(item.id))!;
+        const region = rows.find((row) => sameId(row.id, id));
+        if (region) region.children = [...(region.children ?? []), CoreService.copy(item)];
+        else rows.push({ id, name, status, role, children: [CoreService.copy(item)] } as T);
+      }
+      for (const { children } of rows) children?.sort(byOrder);
+      return rows.sort(byOrder);
+    });
   }
 }
 

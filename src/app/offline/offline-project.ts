@@ -1,11 +1,13 @@
-import { EMPTY, Observable, catchError, concatMap, forkJoin, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, concatMap, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '@api/records/region.record';
 import { Suffix } from '@core/local/local-store';
+import { onDevice } from '@core/local/on-device';
 import { ServerTable } from '@core/local/server-table';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
+import { WriteRefused } from '@platform/device-files';
 import { removalsTask } from './check/package-upload';
 import { FileTable } from './file-table';
 import { DrawingTable, drawingFileTasks } from './library-tables';
@@ -115,6 +117,25 @@ export class OfflineProject {
   clear(): void {
     // With that, `clearBatchs` drops the files whole, sent or not. The tables of the region stay: they serve its other packages too.
     this.files.forgetSent();
+  }
+
+  /**
+   * Takes back a first download that has failed. Its photos and pictures stay, because the next try goes on from there, unless
+   * the device had no room for them.
+   */
+  takeBack(failure: unknown): Observable<unknown> {
+    const files = failure instanceof WriteRefused ? this.fetched.map((table) => table.deleteFiles()) : [];
+    return onDevice(
+      concat(
+        concat(...files).pipe(catchError(() => EMPTY)),
+        defer(() => of(this.clear())),
+      ),
+    );
+  }
+
+  /** The copies of the server's files. */
+  protected get fetched(): FileTable[] {
+    return [this.serverFiles];
   }
 
   /** Drops what was entered, once it is sent. */

@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
+import { Directory, Encoding, Filesystem, type WriteFileOptions } from '@capacitor/filesystem';
 
 /** The two folders of the app's own data directory: the local tables, and the pictures and other files. */
 export type Folder = 'data' | 'file';
@@ -10,6 +10,9 @@ export interface FileEntry {
 }
 
 const place = (folder: Folder, name?: string) => ({ path: name ? `${folder}/${name}` : folder, directory: Directory.Data });
+
+/** The device has not taken a file, for want of room as a rule. */
+export class WriteRefused extends Error {}
 
 /** What a file is called while it is written to take the place of another. */
 const successor = (name: string) => `${name}.new`;
@@ -77,10 +80,7 @@ export class DeviceFiles {
   }
 
   async writeText(folder: Folder, name: string, text: string): Promise<void> {
-    await this.provideFolder(folder);
-    const start = Date.now();
-    await Filesystem.writeFile({ ...place(folder, name), data: text, encoding: Encoding.UTF8, recursive: true });
-    await this.confirm(folder, name, start);
+    await this.write(folder, name, { data: text, encoding: Encoding.UTF8 });
   }
 
   /**
@@ -97,7 +97,7 @@ export class DeviceFiles {
     if (!(await this.exists(folder, name)) && (await this.exists(folder, next))) await this.rename(folder, next, name);
     try {
       await this.writeText(folder, next, first);
-      for (const data of others) await Filesystem.appendFile({ ...place(folder, next), data, encoding: Encoding.UTF8 });
+      for (const data of others) await Filesystem.appendFile({ ...place(folder, next), data, encoding: Encoding.UTF8 }).catch(refused);
     } catch (error) {
       // Unfinished, it would only keep the room that others need.
       await this.removeOne(folder, next).catch(() => undefined);
@@ -108,18 +108,17 @@ export class DeviceFiles {
 
   async writeBlob(folder: Folder, name: string, content: Blob): Promise<void> {
     this.forgetUrl(folder, name);
-    const data = Capacitor.isNativePlatform() ? await toBase64(content) : content;
-    await this.provideFolder(folder);
-    const start = Date.now();
-    await Filesystem.writeFile({ ...place(folder, name), data, recursive: true });
-    await this.confirm(folder, name, start);
+    await this.write(folder, name, { data: Capacitor.isNativePlatform() ? await toBase64(content) : content });
   }
 
-  /** A browser calls a file written before its database has found room for it. */
-  private async confirm(folder: Folder, name: string, start: number): Promise<void> {
+  private async write(folder: Folder, name: string, content: Pick<WriteFileOptions, 'data' | 'encoding'>): Promise<void> {
+    await this.provideFolder(folder);
+    const start = Date.now();
+    await Filesystem.writeFile({ ...place(folder, name), ...content, recursive: true }).catch(refused);
     if (Capacitor.isNativePlatform()) return;
+    // A browser calls a file written before its database has found room for it.
     const written = await Filesystem.stat(place(folder, name)).catch(whereMissing(null));
-    if (!written || written.mtime < start) throw new Error(`There is no room for ${folder}/${name}`);
+    if (!written || written.mtime < start) throw new WriteRefused(`There is no room for ${folder}/${name}`);
   }
 
   /** Puts a file under a new name, in place of one that bears it already. */
@@ -165,6 +164,10 @@ export class DeviceFiles {
     if (url) URL.revokeObjectURL(url);
     this.objectUrls.delete(`${folder}/${name}`);
   }
+}
+
+function refused(cause: Error): never {
+  throw new WriteRefused(cause?.message, { cause });
 }
 
 /** Answers for what isn't there. Any other failure stays one: a file that can't be read at this moment is not a missing file. */

@@ -105,6 +105,14 @@ export class LocalStore<T extends object = object> {
     });
   }
 
+  /** The rows that are made of copies of the present ones take their place. */
+  rewrite(edit: (rows: T[]) => T[]): Observable<T[]> {
+    return this.change(null, (stored) => {
+      const rows = edit(this.copy(stored));
+      return { rows, answer: rows };
+    });
+  }
+
   /** The given list becomes the table. */
   replaceAll(rows: T[], suffix?: Suffix): Observable<T[]> {
     return this.change(suffix, () => ({ rows, answer: rows }), true);

@@ -1,3 +1,4 @@
+import { WriteRefused } from '@platform/device-files';
 import { whenLeaving } from '@platform/leaving';
 import { CoreService } from '../core.service';
 import { SAVE_FAILED, SAVE_GOES_ON, toastFailure } from '../messages';
@@ -280,7 +281,7 @@ class TableKeeper {
       const { version } = shelf;
       clearTimeout(shelf.saveTime);
       await this.save(key, shelf);
-      if (shelf.unsaved && shelf.version === version) throw new Error(`The table ${key} could not be saved`);
+      if (shelf.unsaved && shelf.version === version) throw new WriteRefused(`The table ${key} could not be saved`);
     }
   }
 

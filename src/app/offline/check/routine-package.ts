@@ -1,12 +1,12 @@
-import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
-import type { FileRecord } from '@api/records/file.record';
 import { projectOf } from '@api/records/plan.record';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { toText } from '@core/local/row-text';
 import { RunnerTask } from '@core/task-runner';
+import type { FileTable } from '../file-table';
 import { OfflineProject } from '../offline-project';
 import type { PlanPackage } from '../plan-store';
 import { PutRoutineTable, UnsentMark } from './check-table';
@@ -157,14 +157,13 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
     empty(this.filesdownload.drawings, this.filesdownload, this.project, this.routine, this.projectCompany, this.teams);
   }
 
+  protected override get fetched(): FileTable[] {
+    return [...super.fetched, this.filesdownload];
+  }
+
   /** Removes the copies of the server's photos, once the plan is finished. What another package shows too stays for that one. */
   deleteServerFiles(): void {
-    const { serverFiles } = this;
-    const remove = (file: FileRecord, others: ReadonlySet<string>) =>
-      others.has(file.uniqueId) ? serverFiles.delete(file.id) : serverFiles.deleteFile(file);
-    forkJoin([serverFiles.findAll(), serverFiles.listedElsewhere()])
-      .pipe(switchMap(([files, others]) => concat(...files.map((file) => remove(file, others)))))
-      .subscribe({ error: CoreService.error() });
+    this.serverFiles.deleteFiles().subscribe({ error: CoreService.error() });
   }
 }
 

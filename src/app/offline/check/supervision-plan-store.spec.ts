@@ -6,11 +6,13 @@ import type { FileRecord } from '@api/records/file.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
+import { WriteRefused } from '@platform/device-files';
+import { FileTransfer } from '@platform/file-transfer';
 import { FakeStation } from '@testing/fake-station';
 import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import type { ListedPlan } from '../downloaded-plans';
-import { scenePhotoGroup } from './file-groups';
+import { operationPictureGroup, scenePhotoGroup } from './file-groups';
 import { newRoutine } from './routine.rules';
 import { SupervisionPlanStore } from './supervision-plan-store';
 
@@ -694,6 +696,44 @@ it('a plan whose package finds no room on the device is not listed as downloaded
   expect(await first(store.findAll())).toEqual([]);
   vi.restoreAllMocks();
   await done(store.local.saveAll());
+});
+
+describe('a first download that fails', () => {
+  const PICTURE = operationPictureGroup(PROJECT);
+  const contents = () => [...files.contents.keys()].filter((path) => path.startsWith('file/')).sort();
+  const tablesOfPlans = () => [...files.contents].filter(([path, { size }]) => path.includes(plan.id) && size > 2);
+
+  beforeEach(() => {
+    const scene = scenePhotoGroup(plan);
+    station.files = [file('site', PICTURE), file('first', scene), file('shared', scene), file('last', scene)];
+  });
+
+  it('keeps its photos for the next try where the network was lost', async () => {
+    const carried = vi.mocked(FileTransfer.download).getMockImplementation()!;
+    vi.mocked(FileTransfer.download).mockImplementation(async (address, headers) => {
+      if (address.includes('last')) throw new Error('connection lost');
+      return carried(address, headers);
+    });
+    await expect(done(store.download(plan))).rejects.toThrow('connection lost');
+    expect(contents()).toEqual(['file/first.jpg', 'file/shared.jpg', 'file/site.jpg', 'file/site_1.jpg']);
+  });
+
+  it.each<[string, (path: string) => boolean]>([
+    ['a photo', (path) => path.startsWith('file/') && files.contents.has('file/shared.jpg')],
+    ['the row of a photo', (path) => path.includes('_serve') && files.contents.has('file/last.jpg')],
+    ['the list of plans', (path) => path.includes('model_')],
+  ])('leaves nothing but what another package shows where the device had no room for %s', async (_, isRefused) => {
+    const other = store.packageOf({ ...plan, id: `${plan.id}-other` });
+    await done(other.serverFiles.addOrUpdate(file('shared', 'scene of another plan')));
+    const write = files.writeBlob.bind(files);
+    vi.spyOn(files, 'writeBlob').mockImplementation(async (folder, name, content) => {
+      if (isRefused(`${folder}/${name}`)) throw new WriteRefused('full');
+      await write(folder, name, content);
+    });
+    await expect(done(store.download(plan))).rejects.toThrow('full');
+    expect(contents()).toEqual(['file/shared.jpg']);
+    expect(tablesOfPlans().map(([path]) => path)).toEqual([expect.stringContaining('-other')]);
+  });
 });
 
 describe('the list of plans', () => {
