@@ -67,10 +67,10 @@ export class LocalTable<T extends object = any> {
   }
 
   /**
-   * The given list becomes the table again, because later changes were given up. A device that refuses it keeps nobody from
-   * leaving: the rows outlast the application all the same, and go on being saved.
+   * The given list becomes the table, for what must not fail, such as to give later changes up. It ends when the device has
+   * taken or refused the rows: refused ones outlast the application all the same, and go on being saved.
    */
-  restore(rows: T[]): Observable<unknown> {
+  enforce(rows: T[]): Observable<unknown> {
     return defer(() => {
       this.replaceInvoke(rows);
       return onDevice(of(null), this);

@@ -69,7 +69,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   }
 
   beginFinish(): Observable<unknown> {
-    return this.finishing.replaceAll([{ id: this.planId }]);
+    return this.finishing.enforce([{ id: this.planId }]);
   }
 
   endFinish(): Observable<never> {

@@ -75,7 +75,7 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
     const tasks = (await firstValueFrom(local.savedRoutine())) ? local.getUploadTasks(true) : await this.adoptServerRoutine(plan, local);
     if (!tasks) return false;
     // The record goes out as finished. If the phone dies before the plan is, the next transfer takes that back with what lies here.
-    await ended(local.beginFinish()).catch(CoreService.error());
+    await ended(local.beginFinish());
     await ended(this.run(plan, tasks));
     await ended(this.api.businessPlan.patchPlan(this.enterpriseId, id, { projectId, engineeringId, status: PlanStatus.Finished }));
     // The plan is finished, whatever becomes of its package.

@@ -667,6 +667,19 @@ describe('a phone that dies at any moment', () => {
     expect(await kept?.text()).toContain(plan.id);
   });
 
+  it('knows that on a full device too, and takes it back with the next transfer', async () => {
+    station.routine = { ...newRoutine(plan), id: plan.id };
+    await download();
+    const full = vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('full'));
+    station.failOnce = ['businessPlan.patchPlan'];
+    await expect(done(store.complete(plan))).rejects.toThrow('patchPlan');
+    expect(station.routine).toMatchObject({ isFinish: true });
+    CoreService.cache = new Map();
+    full.mockRestore();
+    await done(store.upload(plan));
+    expect(station.routine).toMatchObject({ isFinish: false });
+  });
+
   it('has marked a package as unsent before its entries are saved', async () => {
     await download();
     watch();
