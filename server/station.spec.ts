@@ -95,6 +95,20 @@ describe('the station', () => {
     expect((await send('POST', '/DailySupervise/Plan')).status).toBe(400);
   });
 
+  it('gives an engineering the time and progress of its finished check, and keeps what that leaves open', async () => {
+    const finish = async (routine: object) => {
+      await send('POST', `/Business/Plan/${plan}/routine`, routine);
+      await send('PATCH', `/Business/Plan/${plan}`, { status: 2 });
+      return (await send('GET', `/projects/${SCHOOL_BUILDING}`)).json();
+    };
+    const seen = { lastCheckTime: '2024-05-02T08:00:00', progressType: '2048' };
+    expect(await finish({ checkTime: seen.lastCheckTime, graphicProgress: '2048' })).toMatchObject({
+      name: '中心小学教学楼',
+      extend: seen,
+    });
+    expect(await finish({ checkTime: null, graphicProgress: '' })).toMatchObject({ extend: seen });
+  });
+
   it('copies a finished plan to the chosen engineerings', async () => {
     const others = station.data.projects.filter((row) => row.parentId === SCHOOL && row.id !== SCHOOL_BUILDING).map((row) => row.id);
     const known = station.data.plans.rows.length;

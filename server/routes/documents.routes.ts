@@ -51,7 +51,7 @@ export function documentRoutes(server: FastifyInstance, { data, currentUser }: S
     return renderedFile(data.files, printed(document), ENFORCEMENT_DOCUMENT_LABELS[document.type]!, [
       `编号：${document.code}`,
       `责任主体：${document.accountabilityUnitName ?? ''}`,
-      `存在问题：${document.problemDescription ?? ''}`,
+      `存在问题：${found(document)}`,
       `签发日期：${document.releaseTime ?? ''}`,
     ]);
   });
@@ -64,6 +64,11 @@ export function documentRoutes(server: FastifyInstance, { data, currentUser }: S
       return true;
     },
   );
+}
+
+/** The names of the problems. What was written besides follows them after a "+". */
+function found({ problemDescription }: KeptDocument): string {
+  return problemDescription?.split('+')[0] ?? '';
 }
 
 /** The file group of a document's PDF. */

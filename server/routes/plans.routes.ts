@@ -33,8 +33,7 @@ export function planRoutes(server: FastifyInstance, { data }: StationContext): v
   server.patch<ById & { Body: Partial<PlanRecord> }>('/Business/Plan/:id', ({ params, body }, reply) => {
     if (!plans.get(params.id)) return missing(reply);
     const plan = plans.save({ ...body, id: params.id });
-    const checkTime = routines.get(plan.id)?.checkTime;
-    if (plan.status === PlanStatus.Finished && checkTime) projects.save({ id: plan.engineeringId, extend: { lastCheckTime: checkTime } });
+    if (plan.status === PlanStatus.Finished) noteOnEngineering(plan);
     return plan;
   });
 
@@ -95,6 +94,13 @@ export function planRoutes(server: FastifyInstance, { data }: StationContext): v
     const routine = routines.get(planId);
     const problemRecoreds = data.problems.filter((problem) => problem.bid === planId || isTied(data, problem, planId));
     return routine ? { ...routine, problemRecoreds } : null;
+  }
+
+  /** An engineering stands as its last check or review has found it. */
+  function noteOnEngineering({ id, engineeringId }: PlanRecord): void {
+    const { checkTime, graphicProgress } = routines.get(id) ?? {};
+    const extend = { ...(checkTime && { lastCheckTime: checkTime }), ...(graphicProgress && { progressType: graphicProgress }) };
+    projects.save({ id: engineeringId, extend });
   }
 
   function copyTo(engineeringId: string, plan: PlanRecord): void {
