@@ -1,4 +1,5 @@
 import { type Locator, type Page, expect } from '@playwright/test';
+import { SAVE_DELAY } from '@core/local/save-delay';
 
 /** By plugin and method: the answer, or null for none ever. */
 type Plugins = Record<string, Record<string, object | null>>;
@@ -99,12 +100,11 @@ export async function killAndRestart(page: Page): Promise<Page> {
 
 /** From the next start of the app on, tables that save a moment later don't come to it: what the app is to have by then must wait. */
 export async function putOffSaves(page: Page): Promise<void> {
-  await page.context().addInitScript(() => {
+  await page.context().addInitScript((saveDelay) => {
     const start = window.setTimeout;
-    const isSave = (delay?: number) => delay === 1000;
     window.setTimeout = ((run: TimerHandler, delay?: number, ...given: unknown[]) =>
-      start(run, isSave(delay) ? 3_600_000 : delay, ...given)) as typeof window.setTimeout;
-  });
+      start(run, delay === saveDelay ? 3_600_000 : delay, ...given)) as typeof window.setTimeout;
+  }, SAVE_DELAY);
 }
 
 /** From now until the next start, the device takes no further file. */

@@ -3,6 +3,7 @@ import { CoreService } from '../core.service';
 import { IdSet, sameId } from '../values/same-id';
 import { formatSizeUnits } from '../values/size-units';
 import { stopTransfers } from './run-tasks';
+import { SAVE_DELAY } from './save-delay';
 import { type Edit, tableKeeper } from './table-keeper';
 
 export const TableMode = { OfflineFirst: 0, OnlineFirst: 1 } as const;
@@ -19,7 +20,7 @@ export class TableSettings {
   id = 'id';
   type: TableMode = TableMode.OfflineFirst;
   /** Milliseconds between the last change and the save. */
-  timeout = 1000;
+  timeout = SAVE_DELAY;
   /** For tables into which values are typed in quick succession: whoever shows one of them as done asks `onDevice`. */
   savesLater = false;
   /** Milliseconds that unused rows stay in memory. */
