@@ -29,6 +29,13 @@ interface World {
   outcome: Record<string, Observable<unknown>>;
 }
 
+/** Waits until nothing is under way for the plan, however long that takes, and then until its last note lies on the device. */
+async function settled(): Promise<void> {
+  const { actions } = TestBed.inject(PlanTransfer);
+  await vi.waitFor(() => expect(actions.isBusy('P')).toBe(false), { timeout: 4000 });
+  await new Promise((resolve) => setTimeout(resolve, 50));
+}
+
 beforeEach(() => {
   newDevice();
 });
@@ -107,7 +114,7 @@ describe('finishing a plan', () => {
     const plan = { id: 'P', planType: 1 } as PlanRecord;
     completion.complete(store, plan);
     completion.complete(store, plan);
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await settled();
     expect(did).toEqual(expected);
     vi.restoreAllMocks();
   });
@@ -153,7 +160,6 @@ it('offers the copies of a plan again whose completion was cut off, but only onc
     });
     return TestBed.inject(PlanCompletion);
   };
-  const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
 
   const plan = { id: 'P', engineeringId: 'A001', planType: 1 } as PlanRecord;
   start().complete(store, plan);
