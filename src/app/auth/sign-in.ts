@@ -3,6 +3,7 @@ import { JSEncrypt } from 'jsencrypt';
 import { Observable, defer, map } from 'rxjs';
 import { SecurityApi } from '@api/clients/security.api';
 import { CoreService } from '@core/core.service';
+import { UnusableKeyError } from './unusable-key';
 
 /** What the user typed on the sign-in page. */
 export interface LoginCredentials {
@@ -31,12 +32,12 @@ export class SignIn {
 
 function encryptor(publicKey?: string): (text: string) => string {
   // Without a key the library would quietly make one of its own.
-  if (!publicKey) throw new Error('The installation has no public key');
+  if (!publicKey) throw new UnusableKeyError('The installation has no public key');
   const rsa = new JSEncrypt();
   rsa.setPublicKey(publicKey);
   return (text) => {
     const encrypted = rsa.encrypt(text);
-    if (!encrypted) throw new Error('The public key of the installation is not usable');
+    if (!encrypted) throw new UnusableKeyError('The public key of the installation is not usable');
     return encrypted;
   };
 }

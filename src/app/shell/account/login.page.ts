@@ -6,6 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { AuthService } from '@auth/auth.service';
+import { UnusableKeyError } from '@auth/unusable-key';
 import { statusOf } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { errorText } from '@core/values/error-text';
@@ -46,10 +47,15 @@ export class LoginPage {
       next: () => void this.modals.dismiss(),
       error: (error: unknown) => {
         console.error('The sign-in failed', errorText(error));
-        void this.overlays.showToast(isRefusal(error) ? '用户名或密码错误' : '网络不给力 请检查网络情况。');
+        void this.overlays.showToast(messageFor(error));
       },
     });
   }
+}
+
+function messageFor(error: unknown): string {
+  if (error instanceof UnusableKeyError) return '应用的启动配置缺少有效的公钥（pubKey），无法登录。';
+  return isRefusal(error) ? '用户名或密码错误' : '网络不给力 请检查网络情况。';
 }
 
 /** A gateway that finds no server behind it (502 to 504) says nothing about the password. */
