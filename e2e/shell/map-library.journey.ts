@@ -44,7 +44,7 @@ test('pictures and documents lie top left in the sheet, and a broken file is tol
 });
 
 test('an area is drawn by taps, then moved as a whole', async ({ page }) => {
-  await openSheet(page, '/assets/images/default.svg');
+  await openSheet(page, '/assets/images/logo.png');
   await page.evaluate(() => {
     const { L, sheet } = window as any;
     const tool = new L.Draw.Polygon(sheet.map, { shapeOptions: { stroke: true, color: 'red' } });
