@@ -1,4 +1,4 @@
-import { EMPTY, Observable, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { projectOf } from '@api/records/plan.record';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
