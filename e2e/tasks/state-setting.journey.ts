@@ -365,6 +365,18 @@ test('a picture that does not arrive waits over a restart, and still takes the p
   expect(writes(station, UPLOAD)).toHaveLength(2);
 });
 
+test('a picture that arrived without an answer is not sent again', async ({ page, station }) => {
+  await openAttachments(page);
+  await loseAnswer(page, UPLOAD);
+  await takePhoto(page);
+  await told(page, '上传失败');
+  await back(page);
+  await formLine(page, '附件登记').click();
+  await expect(attachments(page)).toHaveCount(1);
+  await expect(topPage(page).getByText('1张照片尚未上传')).toHaveCount(0);
+  expect(writes(station, UPLOAD)).toHaveLength(1);
+});
+
 test('a picture that is slow to arrive is sent once, whoever asks for it meanwhile', async ({ page, station }) => {
   await openAttachments(page);
   await takePhoto(page);

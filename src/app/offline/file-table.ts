@@ -62,6 +62,8 @@ export interface UploadFailure {
 export class FileTable extends LocalTable<FileRecord> {
   /** Base address of the file store. May be set to that of another server before a download. */
   uri = fileStore();
+  /** How often a file is sent at once before that counts as failed. */
+  protected readonly attempts: number = ATTEMPTS;
 
   /** @param _enterpriseId given by every owner as by those of the other tables; files don't depend on it */
   constructor(
@@ -117,7 +119,7 @@ export class FileTable extends LocalTable<FileRecord> {
   /** Sends a file that was made on this device, and then forgets it here. Fails with an `UploadFailure`. */
   uploadFile(record: FileRecord, deleteAfter = true): Observable<unknown> {
     if (!CoreService.File.available) return EMPTY;
-    const send = (content: Blob) => defer(() => this.send(record, content)).pipe(retry({ count: ATTEMPTS - 1, delay: PAUSE }));
+    const send = (content: Blob) => defer(() => this.send(record, content)).pipe(retry({ count: this.attempts - 1, delay: PAUSE }));
     const sent = defer(() => this.read(record)).pipe(
       catchError((error: unknown) => this.sentBefore(record, error)),
       switchMap((content) => (content ? send(content) : of(null))),

@@ -16,6 +16,9 @@ interface NewAttachment extends FileRecord {
 
 /** The device keeps a picture under its id, while the server gives an attachment an id of its own. */
 class AttachmentFiles extends FileTable {
+  /** The server may have it although no answer came, and would take the next for another: it is looked for before that is sent. */
+  protected override readonly attempts = 1;
+
   protected override sentFields({ id: _id, replaces: _replaces, ...fields }: NewAttachment): Partial<FileRecord> {
     return fields;
   }
