@@ -21,8 +21,8 @@ import { storedState } from './stored-state';
 
 /** A task that was handed over here. */
 interface HandOffNote extends Pick<EngStateRecord, 'id'> {
-  /** The settings of its engineering that were finished before. */
-  earlier: string[];
+  /** The settings of its engineering that were finished before. Older versions of the app did not note them. */
+  earlier?: string[];
 }
 
 /** The state settings (状态设置) of the enterprise. The server gives open and finished ones together. */
@@ -133,7 +133,7 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
   /** An engineering keeps the state of the setting that was finished last, on whichever phone. */
   private async isLatest({ id, engineeringId }: EngStateRecord): Promise<boolean> {
     const handOff = await firstValueFrom(this.handOffs.get(id));
-    if (!handOff) return false;
+    if (!handOff?.earlier) return !!handOff;
     const known = new IdSet([id, ...handOff.earlier]);
     return !(await lastValueFrom(this.finishedStates(engineeringId))).some((other) => !known.has(other));
   }
