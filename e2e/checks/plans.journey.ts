@@ -79,6 +79,33 @@ test('a supervisor creates a plan for an engineering, with a colleague of anothe
   await expect(page.getByRole('tab', { name: '工作' })).toBeVisible();
 });
 
+test('a form that is being sent takes nothing more, and its plan is listed also where the user has gone back', async ({ page }) => {
+  await signIn(page);
+  await openList(page, '日常监督');
+  await page.getByRole('button', { name: '创建任务' }).click();
+  await topPage(page).getByPlaceholder('搜索').fill('中心小学体育馆');
+  await topPage(page).getByRole('button', { name: '中心小学体育馆' }).click();
+  const people = chooser(page, '已选人员');
+  const teams = await hold(page, '**/teams*');
+  await topPage(page).getByText('参与人员').click();
+  await teams.begun;
+  const creation = await hold(page, '**/Business/Plan');
+  await topPage(page).getByRole('button', { name: '创建', exact: true }).click();
+  await creation.begun;
+  await expect(topPage(page).locator('ion-content')).toHaveAttribute('inert');
+  const answered = page.waitForResponse('**/teams*');
+  teams.release();
+  await answered;
+  await expect(people).toHaveCount(0);
+
+  await back(page);
+  await back(page);
+  const plan = row(page, '中心小学体育馆').filter({ hasText: day() });
+  await expect(plan).toHaveCount(0);
+  creation.release();
+  await expect(plan).toHaveCount(1);
+});
+
 test('a plan whose creation arrived comes once, also where it is begun anew after the lost answer', async ({ page, station }) => {
   await signIn(page);
   await openList(page, '日常监督');

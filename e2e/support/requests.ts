@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { RecordedRequest, Station } from '../../server/station';
 
 /** Lets one request wait until it is released. It then takes its way, through routes that were set before, too. */
@@ -7,12 +7,16 @@ export async function hold(page: Page, address: string): Promise<{ begun: Promis
   const released = new Promise<void>((resolve) => (release = resolve));
   let begin!: () => void;
   const begun = new Promise<void>((resolve) => (begin = resolve));
-  const wait = async (route: Route) => {
-    begin();
-    await released;
+  let isHeld = false;
+  // The route stays: once a browser has none left, it lets all go that were held.
+  await page.route(address, async (route) => {
+    if (!isHeld) {
+      isHeld = true;
+      begin();
+      await released;
+    }
     await route.fallback();
-  };
-  await page.route(address, wait, { times: 1 });
+  });
   return { begun, release };
 }
 

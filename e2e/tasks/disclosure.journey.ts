@@ -121,7 +121,7 @@ test('double taps on a slow server make one task and one save, and close one pag
   const box = await chooseEngineering(page, BRIDGE);
   await box.getByRole('button', { name: '新建' }).dblclick();
   await expect(box).toHaveCount(0);
-  await tap(topPage(page), BRIDGE);
+  await expect(topPage(page).locator('ion-content')).toHaveAttribute('inert');
   release();
   await expect(taskRow(page, BRIDGE)).toHaveCount(1);
   await expect(box).toHaveCount(0);

@@ -250,7 +250,8 @@ test('a task is not finished while its form is still being saved', async ({ page
   await saving.begun;
   await pressBack(page);
   await rowAction(slidingRow(page, GARDEN), '完成');
-  await tap(taskRow(page, GARDEN), '进入');
+  await expect(taskRow(page, GARDEN).getByLabel('加载中')).toBeVisible();
+  await taskRow(page, GARDEN).click();
   await onList(page);
   saving.release();
   await expect.poll(() => suspension(station).scope).toBe('3栋');

@@ -5,10 +5,15 @@ const DIALOGS = 'ion-app > :is(ion-modal, ion-alert, ion-action-sheet, ion-popov
 
 /** What the user has before them: the uppermost dialog that isn't on its way out, else the page on top; with pages of its own, the one on top there. */
 export function frontOfScreen(): Element | null {
-  const dialogs = [...document.querySelectorAll<HTMLElement & { presented?: boolean }>(DIALOGS)];
-  const dialog = dialogs.filter(({ presented }) => presented !== false).at(-1);
+  const dialog = topDialog();
   const pages = (dialog ?? document).querySelectorAll('ion-nav > .ion-page');
   return pages.item(pages.length - 1) ?? dialog ?? null;
+}
+
+/** The uppermost dialog that isn't on its way out. */
+export function topDialog(): Element | undefined {
+  const dialogs = [...document.querySelectorAll<HTMLElement & { presented?: boolean }>(DIALOGS)];
+  return dialogs.filter(({ presented }) => presented !== false).at(-1);
 }
 
 /** Leaves every open dialog without an answer. */

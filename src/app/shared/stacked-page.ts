@@ -1,12 +1,29 @@
 import { ElementRef, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
+import { Observable, defer, finalize } from 'rxjs';
 import { whileMoving } from '@platform/movement';
+
+/** What of a page takes entries, or leads on to other pages. */
+const ENTRIES = 'ion-content, engineering-strip';
+
+/** Whether a page is being saved, and takes nothing more. */
+export const isLocked = (page: Element | null): boolean => !!page?.querySelector('ion-content[inert]');
 
 /** A page's own place on the stack. A field of that page. */
 export class StackedPage {
   private readonly nav = inject(IonNav, { optional: true });
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef);
   private closing = false;
+
+  /** Until the work has ended, the page takes no entry, and nothing comes over it any more that it has asked for. One can go back. */
+  locked<T>(work: Observable<T>): Observable<T> {
+    return defer(() => {
+      const entries = [...this.page.nativeElement.querySelectorAll<HTMLElement>(ENTRIES)];
+      const lock = (inert: boolean) => entries.forEach((part) => (part.inert = inert));
+      lock(true);
+      return work.pipe(finalize(() => lock(false)));
+    });
+  }
 
   /** Takes this page off the stack, once, and never another that has come over it. */
   async close(): Promise<void> {

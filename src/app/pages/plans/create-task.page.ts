@@ -1,18 +1,19 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
-import { concat, defer, takeLast } from 'rxjs';
+import { concat, defer, takeLast, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { type PlanRecord, type PlanType, projectOf } from '@api/records/plan.record';
 import type { ProjectRecord } from '@api/records/project.record';
 import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { dayText } from '@core/values/day-text';
-import { toast, toastFailure } from '@core/messages';
+import { toast } from '@core/messages';
 import { FormRowComponent } from '@shared/forms/form-row.component';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '@shared/people';
 import { DayPickerComponent } from '@shared/pickers/days/day-picker.component';
 import { StackedPage } from '@shared/stacked-page';
+import { TaskSaver } from '@shared/tasks/task-saver';
 
 /** Creates a plan for an engineering, with its day and its people. */
 @Component({
@@ -27,6 +28,8 @@ export class CreateTaskPage implements OnInit {
   private readonly place = new StackedPage();
   private readonly dayPicker = viewChild.required(DayPickerComponent);
   private readonly taps = new OneAtATime();
+  /** Back to the list of plans, past the choice of the engineering. */
+  protected readonly saver = new TaskSaver(undefined, 2);
 
   selectData!: ProjectRecord;
   teams!: TeamTreeNode[];
@@ -66,12 +69,8 @@ export class CreateTaskPage implements OnInit {
     this.taps.run(this.people.choose('accountNumber', () => this.users)).subscribe((users) => (this.users = users));
   }
 
-  get isSending(): boolean {
-    return this.taps.isBusy(this.plan);
-  }
-
   canSure(): boolean {
-    return this.users.length > 0 && !this.isSending;
+    return this.users.length > 0 && !this.saver.busy;
   }
 
   cancel(): void {
@@ -86,14 +85,13 @@ export class CreateTaskPage implements OnInit {
     const create = concat(
       businessPlan.postPlan(enterpriseId, this.plan),
       defer(() => businessPlan.putRoutine(enterpriseId, this.plan.id, participantFields(this.users))),
-      defer(() => this.showList()),
     );
-    this.taps.run(create.pipe(takeLast(1)), this.plan).subscribe({ error: () => toastFailure('创建失败') });
-  }
-
-  /** Back to the list of plans, past the choice of the engineering. */
-  private async showList(): Promise<void> {
-    this.begun.delete(this.plan.engineeringId);
-    if (!(await this.place.closeDown(2))) toast('计划已创建');
+    this.saver.save(
+      create.pipe(
+        takeLast(1),
+        tap(() => this.begun.delete(this.plan.engineeringId)),
+      ),
+      '创建失败',
+    );
   }
 }

@@ -7,7 +7,6 @@ import { toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { DonePages, OfflinePlanList, PLAN_LIST } from '@shared/lists';
 import { openPage } from '@shared/open-page';
-import { savedLate } from '@shared/tasks/task-saver';
 import { hasEntries, isScored } from './inspection.rules';
 import { InspectionPlanStore } from './package/inspection-plan-store';
 import { AddInspectionPlanPage } from './plan/add-inspection-plan.page';
@@ -39,7 +38,6 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
   constructor() {
     super();
     this.transfer.finished.pipe(takeUntilDestroyed()).subscribe(() => this.donePlans.load());
-    savedLate.pipe(takeUntilDestroyed()).subscribe(() => this.plans.load());
   }
 
   nameOf(plan: InspectionPlanRecord) {

@@ -6,7 +6,7 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { addIcons } from 'ionicons';
 import { ellipsisVertical } from 'ionicons/icons';
-import { EMPTY, Observable, defer, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, defer, merge, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { toast, toastFailure } from '@core/messages';
@@ -17,6 +17,7 @@ import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
 import { BusyMarkComponent } from '../states/busy-mark.component';
 import { PAGE } from '../page';
+import { savedLate } from '../tasks/task-saver';
 import { DonePagerComponent } from './done-pager.component';
 import type { DonePages } from './done-pages';
 import { ListHeadComponent } from './list-head.component';
@@ -83,7 +84,9 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
     this.local = this.createStore();
     this.plans = new OpenPlans(this.local, this.keepsUnsent);
     this.donePlans.load();
-    this.transfer.ended.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.plans.load());
+    merge(this.transfer.ended, savedLate)
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe(() => this.plans.load());
   }
 
   ionViewWillEnter(): void {
@@ -148,7 +151,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
 
   /** Nothing is told or loaded where the user went back without a change. */
   protected change(plan: Row, work: Observable<unknown>, failure: string, success?: string): void {
-    if (this.isRunning(plan)) return;
+    if (this.isRunning(plan)) return toastFailure(failure);
     let changed = false;
     this.transfer.actions.run(work, plan.id).subscribe({
       next: () => (changed = true),

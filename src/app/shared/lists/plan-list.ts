@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, map, switchMap } from 'rxjs';
+import { Observable, map } from 'rxjs';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
@@ -58,14 +58,11 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   }
 
   override edit(plan: PlanRecord): void {
-    const save = this.people
+    // The plan can be opened for as long as the teams are on their way.
+    this.people
       .choose('accountNumber', (teams) => storedParticipants(plan.routine, teams))
-      .pipe(
-        // A list that has gone must not keep the plan from the next one for as long as the teams are on their way.
-        takeUntilDestroyed(this.destroyed),
-        switchMap((people) => this.local.setParticipants(plan, participantFields(people))),
-      );
-    this.change(plan, save, '修改失败', '修改成功!');
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe((people) => this.change(plan, this.local.setParticipants(plan, participantFields(people)), '修改失败', '修改成功!'));
   }
 
   protected finishedPlans(skip: number, limit: number): Observable<PagedResultRecord<PlanRecord>> {

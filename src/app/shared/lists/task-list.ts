@@ -145,7 +145,11 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
 
   /** Not while the task is being finished, when its form would save it as open again, nor while an earlier save is on its way. */
   goTo(task: Task): void {
-    if (!taskActions.isBusy(task.id)) this.openForm(task);
+    if (!this.isBusy(task)) this.openForm(task);
+  }
+
+  isBusy(task: Task): boolean {
+    return taskActions.isBusy(task.id);
   }
 
   /** A tap on a finished row, beside its button. */

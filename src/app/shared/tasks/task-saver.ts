@@ -1,5 +1,7 @@
-import { Observable, Subject, switchMap } from 'rxjs';
+import { Observable, Subject, firstValueFrom, race, switchMap, timer } from 'rxjs';
 import { tellFailure } from '@core/messages';
+import { topDialog } from '@platform/front';
+import { rests } from '@platform/movement';
 import { StackedPage } from '../stacked-page';
 import { OneAtATime } from '../taps/one-at-a-time';
 
@@ -9,12 +11,21 @@ export const savedLate = new Subject<void>();
 /** What is under way for a task, by its id, whichever page began it: two things at a time would undo each other. */
 export const taskActions = new OneAtATime();
 
-/** How a page ends that writes a task to the server: send, wait for the answer, then close. A field of that page. */
+/**
+ * How a page ends that writes to the server: send, wait for the answer, then close. What would be entered meanwhile could not be
+ * sent any more, so the page takes nothing until then. A field of that page.
+ */
 export class TaskSaver {
   private readonly place = new StackedPage();
 
-  /** @param task the id of the task that the page edits; a page that creates one has none */
-  constructor(private readonly task: () => unknown = () => this) {}
+  /**
+   * @param task the id of the task that the page edits; a page that creates one has none
+   * @param pages how many pages it takes along as it closes, itself included
+   */
+  constructor(
+    private readonly task: () => unknown = () => this,
+    private readonly pages = 1,
+  ) {}
 
   /** From the tap until the page has closed, or its request has failed. */
   get busy(): boolean {
@@ -23,10 +34,13 @@ export class TaskSaver {
 
   /** A request that fails leaves the page open with what was entered, and says so. A second tap meanwhile does nothing. */
   save(request: Observable<unknown>, failure = '保存失败'): void {
-    taskActions.run(request.pipe(switchMap(() => this.close())), this.task()).subscribe({ error: tellFailure(failure) });
+    const saved = this.place.locked(request.pipe(switchMap(() => this.close())));
+    taskActions.run(saved, this.task()).subscribe({ error: tellFailure(failure) });
   }
 
   private async close(): Promise<void> {
-    if (!(await this.place.closeDown(1))) savedLate.next();
+    // A form never closes beneath what the user is answering.
+    while (topDialog()) await firstValueFrom(race(rests, timer(1000)));
+    if (!(await this.place.closeDown(this.pages))) savedLate.next();
   }
 }
