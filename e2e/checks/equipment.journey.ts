@@ -15,7 +15,7 @@ import {
 } from '../support/equipment';
 import { backTo, formRow, reach } from '../support/forms';
 import { expect, message, test } from '../support/journey';
-import { fillDisk, killAndRestart, regainNetwork } from '../support/phone';
+import { fillDisk, killAndRestart, pressBack, regainNetwork } from '../support/phone';
 import { MISSING_STAFF, registerProblem } from '../support/problems';
 import { bodiesSent, refuse } from '../support/requests';
 import { FRESH_PLAN, goOnSite, returnAndSync } from '../support/site';
@@ -171,10 +171,10 @@ test('an acceptance of the server is corrected, and a work goes out only when it
   await choose(form, '不合法');
   await saveSupervision(form);
   await expect(rowsOf(work)).toHaveText([/验收程序不合法/, /同意备案/]);
-  await reach(page, 'danger-library-list', () => page.goBack());
+  await reach(page, 'danger-library-list', () => pressBack(page));
   const other = await openHazard(page, '报告厅高支模');
   await setStatus(other, '已完工');
-  await reach(page, 'danger-library-list', () => page.goBack());
+  await reach(page, 'danger-library-list', () => pressBack(page));
   await expect(rowsOf(page.locator('danger-library-list')).filter({ hasText: '报告厅高支模' })).toContainText('已完工');
   await backTo(page, 'daily-supervise');
   await returnAndSync(plan);
