@@ -59,6 +59,18 @@ for (const status of [400, 401]) {
   });
 }
 
+test('an installation without the server’s key says so, and sends nothing', async ({ page, station }) => {
+  await page.route('**/startup.json', async (route) => {
+    const file = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...file, configuration: { ...file.configuration, pubKey: '' } } });
+  });
+  await page.goto('/');
+  await fillIn(page);
+  await page.getByRole('button', { name: '登录' }).click();
+  await expect(message(page)).toContainText('启动配置缺少有效的 pubKey');
+  expect(sentTo(station, '/token')).toEqual([]);
+});
+
 test('a known user stands at the desktop at once, and sees new rights as soon as the server tells of them', async ({ page, station }) => {
   await signIn(page);
   await expect(tiles(page)).toHaveText(TILES);

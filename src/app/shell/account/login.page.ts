@@ -54,7 +54,7 @@ export class LoginPage {
 }
 
 function messageFor(error: unknown): string {
-  if (error instanceof UnusableKeyError) return '应用的启动配置缺少有效的公钥（pubKey），无法登录。';
+  if (error instanceof UnusableKeyError) return '启动配置缺少有效的 pubKey，无法登录。';
   return isRefusal(error) ? '用户名或密码错误' : '网络不给力 请检查网络情况。';
 }
 
