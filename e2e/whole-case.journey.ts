@@ -78,6 +78,7 @@ test('one case goes from its plan through the site and the review into the repor
     await topPage(page).getByRole('tab', { name: '监督信息' }).click();
     await page.locator('supervise-information').getByRole('button', { name: '日常监督' }).click();
     await expect(page.locator('supervise-detail')).toContainText(REQUIREMENT);
+    await expect(page.locator('supervise-detail')).toContainText('装修');
     await expect(page.locator('supervise-detail')).toContainText(FINDING);
     await back(page);
     await topPage(page).getByRole('tab', { name: '执法文书' }).click();
