@@ -59,7 +59,7 @@ export class Overlays {
         message: `发现新版本：${version}，是否更新？`,
         backdropDismiss: false,
         buttons: [
-          { text: '取消', handler: () => answer.error('cancel') },
+          { text: '取消', role: 'cancel', handler: () => answer.error('cancel') },
           {
             text: '更新',
             handler: () => {
