@@ -18,6 +18,7 @@ import { DayPickerComponent } from '@shared/pickers';
     }
 
     button {
+      position: relative;
       flex: 1;
       height: 40px;
       padding: 0;
@@ -27,6 +28,13 @@ import { DayPickerComponent } from '@shared/pickers';
       color: var(--ion-text-color);
       font-size: 15px;
       white-space: nowrap;
+
+      /* A finger needs more room than the box has. */
+      &::before {
+        content: '';
+        position: absolute;
+        inset: -3px 0;
+      }
     }
 
     ion-button {
