@@ -76,10 +76,13 @@ export class Typing {
     const point = value.values[this.valueIndex];
     if (key === Key.Next) return this.moveTo(this.valueIndex + Number(hasValue(point)));
     point.values = [editNumber(point.values?.[0] ?? '', key, this.takeFirstClick())];
-    point.result = ValueResult.Pass;
-    // The rating drops a point that has too few texts for its formula: from a copy of the list, so that the cell stays.
     const all = this.items.map((item) => item.value);
-    this.rating.setResult(point, target, { values: [...value.values] }, false, all);
+    // Some formulas judge the values of an item by each other, so a key may change the result of them all.
+    for (const one of value.values) {
+      one.result = ValueResult.Pass;
+      // The rating drops a point that has too few texts for its formula: from a copy of the list, so that the cell stays.
+      if (hasValue(one)) this.rating.setResult(one, target, { values: [...value.values] }, false, all);
+    }
   }
 
   private nextItem(): void {
