@@ -107,6 +107,24 @@ describe('MeasureBatchsInputComponent', () => {
     ]);
   });
 
+  it.each([
+    ['a value', '2905'],
+    ['no value, which no save keeps,', ''],
+  ])('finds the control value of a point with %s as it was typed there', (_, value) => {
+    const { panel, at, type, rows } = open({ formula: 128, singleGroup: 1 });
+    at(point('a'));
+    type(`2900!${value}`);
+    at(point('b'));
+    panel.setLimitValue();
+    type('2850!');
+    if (!value) rows().length = 0;
+    at(point('a'));
+    expect(rows().find(({ geomeryPointId }) => geomeryPointId === 'a')).toMatchObject({ limitValue: 2900 });
+    panel.setLimitValue();
+    type('x');
+    expect(rows().find(({ geomeryPointId }) => geomeryPointId === 'a')).toMatchObject({ limitValue: 290 });
+  });
+
   it('lets a row without a size grow, and closes its gaps', () => {
     const { panel, at, type, rows } = open({ formula: 64 });
     at(point('a'));

@@ -1,6 +1,7 @@
 import { Component, OnChanges, OnDestroy, input, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ValueResult } from '@api/records/batch.record';
+import type { TargetRecord } from '@api/records/library.record';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { CcSwitchComponent } from '@shared/pickers';
 import { TkIcon } from '@shared/icons/tk-icon';
@@ -57,7 +58,7 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
   private currentFirstClick = false;
   /** With its last value the point was stored as it has been left. */
   private isComplete = false;
-  /** By target: what is likely to hold at the next point too. */
+  /** By target what is likely to hold at the next point too, and by target and point what was typed at that point. */
   private readonly lastValues = new Map<string, string>();
 
   protected get hasTargetCells(): boolean {
@@ -164,7 +165,10 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
   private takeUp(data: MeasurePanelData, marker: MeasurePoint): void {
     this.isComplete = false;
     this.formula = formulaOf(data);
-    this.inputs = data.event.targets.map((target) => entryAt(marker, target, this.local(), data, this.lastValues.get(target.id)));
+    this.inputs = data.event.targets.map((target) => {
+      const remembered = this.lastValues.get(placeKey(target, marker.id)) ?? this.lastValues.get(target.id);
+      return entryAt(marker, target, this.local(), data, remembered);
+    });
     for (const entry of this.inputs) this.groupId(entry, data);
     this.showGroup(this.inputs.at(-1)!.value.groupIndex);
     this.currentFirstClick = true;
@@ -181,13 +185,14 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
   private type(key: string): void {
     const { target, values } = this.inputs[this.targetIndex];
     const row = values[this.targetValueIndex] ?? values[0];
-    const before = this.limitValue ? (this.lastValues.get(target.id) ?? (row.limitValue || '')) : (row.values[this.valueIndex] ?? '');
+    const here = placeKey(target, row.geomeryPointId);
+    const before = this.limitValue ? (this.lastValues.get(here) ?? (row.limitValue || '')) : (row.values[this.valueIndex] ?? '');
     const text = editNumber(String(before), key, this.currentFirstClick);
     this.currentFirstClick = this.isComplete = false;
     if (this.limitValue) for (const one of values) one.limitValue = controlValue(text);
     else setEntry(row.values, this.valueIndex, text);
     const isSecondOfPair = this.formula === TargetFormula.Pair && this.valueIndex === row.values.length - 1;
-    if (this.limitValue || isSecondOfPair) this.lastValues.set(target.id, text);
+    if (this.limitValue || isSecondOfPair) for (const key of [target.id, here]) this.lastValues.set(key, text);
     this.report();
   }
 
@@ -213,4 +218,8 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
     const { formula, inputs, targetIndex, targetValueIndex, valueIndex, limitValue } = this;
     this.changed.emit({ formula, inputs, targetIndex, targetValueIndex, valueIndex, limitValue });
   }
+}
+
+function placeKey({ id }: TargetRecord, pointId: string): string {
+  return `${id}@${pointId}`;
 }
