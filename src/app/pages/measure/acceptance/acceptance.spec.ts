@@ -78,6 +78,25 @@ describe('the keys', () => {
     expect(texts(check)[0]).toEqual(['1', '7']);
   });
 
+  it.each([
+    [4, [2, 2, 2, 2]],
+    [32, [2, 2, 2, 2]],
+    [128, [2, 2, 2, 2]],
+    [2048, [2, 1, 1, 1]],
+  ])('judge all values of an item anew where formula %i holds them against each other', async (formula, results) => {
+    choose({ ...GENERAL, formula });
+    const check = await open(16);
+    const judged = () => check.items[0].value.values.map(({ result }) => result);
+    const typing = type(check, '0', 'next', '9', 'next', '9', 'next', '8');
+    expect(judged()).toEqual(results);
+    typing.current(0, 0);
+    typing.onKey('7');
+    expect(judged()).toEqual([1, 1, 1, 1]);
+    typing.onKey('0');
+    typing.onKey('');
+    expect(judged()).toEqual([1, 1, 1, 1]);
+  });
+
   it('type into the fields of a check, which are its own', async () => {
     choose({ formula: 1 });
     const fields = [
@@ -187,6 +206,19 @@ describe('a check', () => {
     await save(await open(1, 0));
     expect(choices(await open(1, 0))).toEqual(['floor,r1', 'team b', false]);
     expect(await done(local.batchs.findAll())).toMatchObject([{ accountabilityUnitName: 'b', teamName: 'b', tags: '0' }]);
+  });
+
+  it('describes its batch only once it is saved, and until it is taken back', async () => {
+    const described = async () => [...(await listed()), ...(await done(local.batchs.findAll()))].map(({ name }) => name);
+    const describe = async (name: string) => Object.assign(await open(1, 0), { name });
+    await save(Object.assign(await open(1), { name: '东侧' }));
+    local.clearBatchs();
+    await discard(await describe('西侧'));
+    expect(await described()).toEqual(['东侧']);
+    await save(await describe('西侧'));
+    expect(await described()).toEqual(['西侧', '西侧']);
+    await discard(await describe('南侧'));
+    expect(await described()).toEqual(['东侧']);
   });
 
   it('lies on the device before its summary tells of it', async () => {

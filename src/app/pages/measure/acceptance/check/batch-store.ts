@@ -20,7 +20,7 @@ interface SavedCheck {
 
 /** The records to store, or null where the check holds nothing. The open check stays as it is, whatever becomes of them. */
 export function savedCheck(open: OpenBatch): SavedCheck | null {
-  const { summary, responsible, items, others, zj } = open;
+  const { name, responsible, items, others, zj } = open;
   const matter = cleaned(open);
   if (!matter.libraries.length) return null;
   const kept = matter.libraries.flatMap(({ targets }) => targets);
@@ -30,10 +30,10 @@ export function savedCheck(open: OpenBatch): SavedCheck | null {
       kept.filter(({ targetId }) => sameId(targetId, target.id)).map((value) => ({ target, value })),
     ),
   );
-  const choices = { ...responsible.fields, tags: zj ? '1' : '0' };
+  const choices = { name, ...responsible.fields, tags: zj ? '1' : '0' };
   const regions = open.batch.batchRegionShipsDto.map(({ regionId }) => ({ regionId }));
   return {
-    batch: CoreService.copy({ ...open.batch, ...choices, name: summary.name }),
+    batch: CoreService.copy({ ...open.batch, ...choices }),
     matter,
     summary: CoreService.copy(counted(open, verdict, { ...choices, regions, targets: kept.map(({ targetId }) => targetId) })),
   };
@@ -55,7 +55,7 @@ export function discardCheck(local: LocalMeasure, { bare, matter, summary }: Ope
   // The stored summary, because a save that the device refused has changed that one alone.
   return coreBatch.get(summary.id).pipe(
     switchMap((stored) => {
-      const before = stored && withoutCheck({ ...stored, name: summary.name }, matter.id);
+      const before = stored && withoutCheck(stored, matter.id);
       const others = matters.findAll(({ batchId }) => sameId(batchId, bare.id), false);
       const batch = others.pipe(
         switchMap(({ length }) => (length ? batchs.addOrUpdate(asSummarised(bare, before)) : batchs.delete(bare.id))),

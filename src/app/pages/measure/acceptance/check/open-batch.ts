@@ -25,6 +25,8 @@ import { Responsible } from './responsible';
 export interface OpenBatch {
   role: Role;
   summary: CoreBatchRecord;
+  /** 描述, which the summary takes only when the check is saved. */
+  name?: string;
   batch: BatchRecord;
   /** The batch before anything was entered for it. */
   bare: BatchRecord;
@@ -84,6 +86,7 @@ export function openBatch(local: LocalMeasure, data: MeasurePanelData, role: Rol
       return {
         role,
         summary,
+        name: summary.name ?? undefined,
         batch,
         bare,
         matter,
