@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Observable, of, throwError } from 'rxjs';
+import { NEVER, Observable, of, throwError } from 'rxjs';
 import type { OfflineListRecord } from '@offline/offline-list';
 import { hearToasts } from '@testing/toasts';
 import { OfflinePackageComponent } from './offline-package.component';
@@ -23,6 +23,19 @@ describe('OfflinePackageComponent', () => {
     local.download.mock.calls[0][3]();
     list.doRefresh(refresher);
     expect([list.projectList, toasts, refresher.complete.mock.calls.length]).toEqual([[group], ['发生错误'], 2]);
+  });
+
+  it('offers no project for a second download while it reads where the first has gone', () => {
+    const { local, fixture, list } = show(() => NEVER);
+    list.projectList = [{ ...group, expand: true }];
+    fixture.detectChanges();
+    const buttons = () => [...(fixture.nativeElement as HTMLElement).querySelectorAll('ion-button')].map((one) => one.textContent);
+    expect(buttons()).toEqual(['下载']);
+    list.download(group, item);
+    local.download.mock.calls[0][2]();
+    fixture.changeDetectorRef.markForCheck();
+    fixture.detectChanges();
+    expect(buttons()).toEqual([]);
   });
 
   it.each([

@@ -76,6 +76,8 @@ export class OfflinePackageComponent implements OnDestroy {
     this.downloading = true;
     const done = () => {
       this.downloading = false;
+      // The server's part is out of date: it still offers what has just been downloaded.
+      this.projectList = this.getOffline();
       this.listAfter(EMPTY);
     };
     const failed = () => {
