@@ -153,7 +153,7 @@ describe('the station', () => {
     expect(station.data.matters.get('again')!.libraries).toMatchObject([
       {
         targets: [
-          { targetId: 'T1', values: [value('a', 1), value('b', 2), value('c', 1)] },
+          { targetId: 'T1', rate: 2 / 3, values: [value('a', 1), value('b', 2), value('c', 1)] },
           { targetId: 'T2', values: [value('d', 1)] },
         ],
         libraryExtends: [{ geomeryPointId: '301' }, { geomeryPointId: '302' }],

@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import type { LibraryValueRecord, MatterRecord } from '@api/records/batch.record';
+import { type LibraryValueRecord, type MatterRecord, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { CheckedTargetRecord } from '@api/records/measure.record';
 import type { StationContext } from '../station-context';
 import type { Id } from '../support/collection';
@@ -45,9 +45,16 @@ export function batchRoutes(server: FastifyInstance, { data }: StationContext): 
 /** A matter that is sent again brings only what was entered since. */
 function mergeLibraries(kept: LibraryValueRecord[] | undefined, sent: LibraryValueRecord[]): LibraryValueRecord[] {
   return mergeRows(kept, sent, ['libraryId', 'regionId'], (before, library) => ({
-    targets: mergeRows(before.targets, library.targets, ['targetId', 'regionId'], (known, target) => ({
-      values: mergeRows(known.values, target.values, ['id']),
-    })),
+    targets: mergeRows(before.targets, library.targets, ['targetId', 'regionId'], (known, target) => {
+      const values = mergeRows(known.values, target.values, ['id']);
+      return { values, rate: rateOf(values) };
+    }),
     libraryExtends: mergeRows(before.libraryExtends, library.libraryExtends, ['geomeryPointId', 'regionId']),
   }));
+}
+
+/** The phone has sent the rate of those values alone that it had. */
+function rateOf(values: readonly ValuePointRecord[]): number | null {
+  const rated = values.filter(({ result }) => Object.values(ValueResult).includes(result));
+  return rated.length ? rated.filter(({ result }) => result === ValueResult.Pass).length / rated.length : null;
 }
