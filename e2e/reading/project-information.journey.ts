@@ -165,6 +165,11 @@ test('the operation picture leads to photos, live video and engineerings', async
   await tab(page, '运营图').click();
   await expect.poll(() => point(page, 'camera').boundingBox()).toEqual(place);
   await expect(message(page)).toHaveCount(0);
+
+  const width = async () => (await page.locator('map-group-v2 .leaflet-image-layer').boundingBox())!.width;
+  const usual = await width();
+  await page.locator('map-group-v2').dblclick({ position: { x: 10, y: 10 } });
+  await expect.poll(width).toBeGreaterThan(usual);
 });
 
 test('a project says what it has not got', async ({ page, station }) => {

@@ -83,6 +83,18 @@ describe('MapViewComponent', () => {
     expect(selected).toEqual([record, null]);
   });
 
+  it('keeps the second tap from what a feature opens, and leaves a double tap beside all to the map', async () => {
+    const { drawn, map } = open([point('camera', 20, -20)]);
+    const isShielded = () => !!document.querySelector('.tap-shield');
+    map.fire('click', { latlng: { lat: 0, lng: 0 } });
+    expect(isShielded()).toBe(false);
+    vi.advanceTimersByTime(100);
+    drawn()[0].fire('click');
+    expect(isShielded()).toBe(true);
+    await vi.advanceTimersByTimeAsync(100);
+    expect(isShielded()).toBe(false);
+  });
+
   it('names areas as plain text, and a tap on the name selects at once', () => {
     const record = area('1', '<img src=x>');
     const { selected, drawn } = open([record, area('2')]);

@@ -162,8 +162,8 @@ export abstract class PictureMap<T extends GeoMarkerRecord = GeoMarkerRecord> im
       if (record && this.style.tagTapped) record.tag = layer;
       this.select(record);
     }, TAP_WINDOW);
-    // What the tap opens is on its way from now on.
-    void whileMoving(() => new Promise((ended) => setTimeout(ended, TAP_WINDOW)));
+    // What the tap opens is on its way from now on. Beside all features it opens nothing, and a second one enlarges the picture.
+    if (record) void whileMoving(() => new Promise((ended) => setTimeout(ended, TAP_WINDOW)));
   }
 
   private select(record: T | null): void {
