@@ -21,7 +21,17 @@ import {
   typeKeys,
   uploadSite,
 } from '../support/measure';
-import { fillDisk, killAndRestart, loseNetwork, pressBack, pressShutter, regainNetwork, tapHastily, useCamera } from '../support/phone';
+import {
+  atRest,
+  fillDisk,
+  killAndRestart,
+  loseNetwork,
+  pressBack,
+  pressShutter,
+  regainNetwork,
+  tapHastily,
+  useCamera,
+} from '../support/phone';
 
 test.use({ app: HOST });
 
@@ -187,10 +197,18 @@ test('two batches share the rooms of a storey, and each keeps its unit', async (
   await save(page, 2);
   await batch(page, 1).click();
   await expect(topPage(page).locator('form-row .note')).toHaveText(['明泰装饰工程有限公司', '砌筑二班', '301室']);
+
+  // Where the second batch was listed, the open one has its range.
+  await save(page);
+  await tapHastily(batch(page, 2), 'tap', 250);
+  await expect(title(page)).toHaveText('验收批（第2批第1次验收）');
+  await atRest(page);
+  await expect(page.locator('check-regions')).toHaveCount(0);
 });
 
 test('a check that has been sent is followed by a new one', async ({ page, station }) => {
   await goOnSite(page, CHECKS);
+  const describe = (text: string) => topPage(page).getByRole('textbox', { name: '描述' }).fill(text);
   const check = async (value: string) => {
     await expect(cells(page)).toHaveText(['P1']);
     await cells(page).click();
@@ -198,12 +216,18 @@ test('a check that has been sent is followed by a new one', async ({ page, stati
     await save(page);
     await leaveAndUpload(page);
   };
+  await describe('东侧');
   await check('4');
   const first = structuredClone(checksOf(station)[0]);
   await enter(page);
   await batch(page, 1).click();
+  await describe('西侧');
+  await topPage(page).locator('footer').getByRole('button', { name: '返回' }).click();
+  await answer(page, '是否丢弃未保存数据', '丢弃');
+  await batch(page, 1).click();
   await expect(title(page)).toHaveText('验收批（第1批第2次验收）');
   await check('6');
+  expect(station.data.batches.rows).toMatchObject([{ name: '东侧' }]);
   expect(checksOf(station)[0]).toEqual(first);
   expect(checksOf(station).map((matter) => valuesOf(matter).map(({ values }) => values.join()))).toEqual([
     ['1', '4', '不合格'],

@@ -7,6 +7,7 @@ import { tellFailure, toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { AppState } from '@platform/app-state';
+import { whileMoving } from '@platform/movement';
 import { saveForm } from '@shared/forms/save-form';
 import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { Pickers } from '@shared/pickers';
@@ -91,7 +92,7 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
     this.reading?.unsubscribe();
     this.reading = listBatches(this.local(), this.data()).subscribe({
       next: (batchs) => {
-        this.batchs = batchs;
+        void whileMoving(() => (this.batchs = batchs));
         if (autoOpen && !batchs.length) return this.newBatch();
         const wanted = !this.initEnded && this.init()?.batchId;
         if (!wanted) return;
@@ -226,8 +227,9 @@ export abstract class BatchEntry implements OnChanges, OnDestroy {
     return !!this.local().config.ignoreReview && !isCheckedHere(summary) && !!summary[(this.role.party ?? PARTIES.owner).date];
   }
 
+  /** As with the list, the second tap on what has brought it must change nothing in it. */
   private show(open: OpenBatch): void {
-    this.open = open;
+    void whileMoving(() => (this.open = open));
     this.typing = new Typing(open.items, open.fields, this.rating);
     this.checkResult();
     this.releaseBackButton ??= this.appState.onBackButton(() => this.cancel(), BACK_PRIORITY);

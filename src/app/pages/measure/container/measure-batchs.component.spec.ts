@@ -38,6 +38,20 @@ describe('MeasureBatchsComponent', () => {
     ]);
   });
 
+  it.each([
+    ['a form over the drawing', 'forms', true],
+    ['a batch over the drawing', 'checks', true],
+    ['nothing', undefined, false],
+  ] as const)('keeps the second tap on a point that brings %s from it', async (_, panel, shielded) => {
+    const { local, container } = open();
+    container.batchsSelected(selection([{}]));
+    const data = await vi.waitUntil(() => container.data);
+    await vi.waitUntil(() => !document.querySelector('.tap-shield'));
+    if (panel) local.mapSelected = () => (local.config[panel] = true);
+    container.mapSelected(data);
+    expect(!!document.querySelector('.tap-shield')).toBe(shielded);
+  });
+
   it('keeps its data and opens the chooser again when the matter can’t be stored', async () => {
     const { local, container, chooser } = open();
     const said = hearToasts();

@@ -136,6 +136,8 @@ export class MeasureBatchsComponent {
     this.local().mapSelected(data);
     this.showSearch = false;
     this.selected.emit(data);
+    // A form that the point brings comes under the finger that has tapped it.
+    if (this.showsForms || this.showsChecks) void whileMoving(() => undefined);
   }
 
   mapValueChanged(data: MeasurePanelData): void {
