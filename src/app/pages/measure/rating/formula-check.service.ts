@@ -99,8 +99,8 @@ export class FormulaCheckService {
     const holds = HOLDS[code];
     if (!holds) return judged(defaultResult);
     if (holds(value, limit)) return judged(ValueResult.Pass);
-    const widen = code === WarpOperate.Below || code === WarpOperate.AtMost ? math.mul : math.div;
-    return failed(!Number.isNaN(multiple) && !holds(value, widen(limit, multiple)));
+    if (Number.isNaN(multiple)) return failed(false);
+    return failed(!holds(value, widened(limit, multiple, code === WarpOperate.Below || code === WarpOperate.AtMost)));
   }
 
   private judge(row: ValuePointRecord, target: TargetRecord, { value, numbers }: Comparison, defaultResult: ValueResult): void {
@@ -210,9 +210,19 @@ function judgeRange(value: number, range: string, multiple: number, defaultResul
   const [low, high] = extremes(bounds);
   if (low <= value && value <= high) return judged(ValueResult.Pass);
   if (Number.isNaN(multiple)) return failed(false);
-  const lowest = low > 0 ? math.div(low, multiple) : math.mul(low, multiple);
-  const highest = high > 0 ? math.mul(high, multiple) : math.div(high, multiple);
+  const lowest = widened(low, multiple, low <= 0);
+  const highest = widened(high, multiple, high > 0);
   return failed(!(lowest <= value && value <= highest));
+}
+
+/** Exact products are slow, and all values on a drawing are held against the same few. */
+const products = new Map<string, number>();
+
+function widened(limit: number, multiple: number, multiplies: boolean): number {
+  const key = `${limit} ${multiple} ${multiplies}`;
+  const known = products.get(key) ?? (multiplies ? math.mul : math.div)(limit, multiple);
+  products.set(key, known);
+  return known;
 }
 
 function judged(result: ValueResult): RatingOutcome {
