@@ -161,6 +161,30 @@ describe('the station', () => {
     ]);
   });
 
+  it('joins the form of a point field by field, and lets a finding stand under one target', async () => {
+    const upload = (targetId: string, result: number, fields: object) => {
+      const form = { geomeryPointId: '301', fields: Object.entries(fields).map(([name, value]) => ({ name, value })) };
+      const area = { name: '面积', formula: '{长}*{宽}' };
+      const libraries = [
+        {
+          regionId: 'A01',
+          libraryId: 'L',
+          targets: [{ targetId, values: [{ id: 'finding', result }] }],
+          libraryExtends: [{ ...form, fields: [...form.fields, area] }],
+        },
+      ];
+      return send('POST', '/batch/matters/batchs', [{ id: 'form', batchType: 1, libraries }]);
+    };
+    await upload('T1', 4, { 长: '2', 宽: '3.5', 材料: null });
+    await upload('T2', 2, { 长: '', 材料: '聚氨酯' });
+    const kept = () => station.data.matters.get('form')!.libraries[0];
+    const values = () => kept().libraryExtends[0].fields!.map(({ value }) => value);
+    expect(values()).toEqual(['2', '3.5', '聚氨酯', 7]);
+    expect(kept().targets.map((target) => target.values.map(({ result }) => result))).toEqual([[], [2]]);
+    await upload('T2', 2, { 长: '3' });
+    expect(values()).toEqual(['3', '3.5', '聚氨酯', 10.5]);
+  });
+
   const report = 'api/v2/sourceExtension/DataSync/Business/QueryJQXReport?enterpriseId=HVQXD01001&dateSt=2024-03-01&dateEd=2024-03-13';
   it.each([
     [report, 200],

@@ -1,6 +1,14 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { type LibraryValueRecord, type MatterRecord, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
+import {
+  type ExtendFieldRecord,
+  type LibraryValueRecord,
+  type MatterRecord,
+  type TargetValueRecord,
+  type ValuePointRecord,
+  ValueResult,
+} from '@api/records/batch.record';
 import type { CheckedTargetRecord } from '@api/records/measure.record';
+import { calc } from '@pages/measure/fields/fields';
 import type { StationContext } from '../station-context';
 import type { Id } from '../support/collection';
 import { mergeRows } from '../support/merge';
@@ -45,11 +53,13 @@ export function batchRoutes(server: FastifyInstance, { data }: StationContext): 
 /** A matter that is sent again brings only what was entered since. */
 function mergeLibraries(kept: LibraryValueRecord[] | undefined, sent: LibraryValueRecord[]): LibraryValueRecord[] {
   return mergeRows(kept, sent, ['libraryId', 'regionId'], (before, library) => ({
-    targets: mergeRows(before.targets, library.targets, ['targetId', 'regionId'], (known, target) => {
+    targets: mergeRows(withoutMoved(before.targets, library.targets), library.targets, ['targetId', 'regionId'], (known, target) => {
       const values = mergeRows(known.values, target.values, ['id']);
       return { values, rate: rateOf(values) };
     }),
-    libraryExtends: mergeRows(before.libraryExtends, library.libraryExtends, ['geomeryPointId', 'regionId']),
+    libraryExtends: mergeRows(before.libraryExtends, library.libraryExtends, ['geomeryPointId', 'regionId'], (known, form) => ({
+      fields: mergeFields(known.fields, form.fields),
+    })),
   }));
 }
 
@@ -57,4 +67,22 @@ function mergeLibraries(kept: LibraryValueRecord[] | undefined, sent: LibraryVal
 function rateOf(values: readonly ValuePointRecord[]): number | null {
   const rated = values.filter(({ result }) => Object.values(ValueResult).includes(result));
   return rated.length ? rated.filter(({ result }) => result === ValueResult.Pass).length / rated.length : null;
+}
+
+/** A finding that was changed may come under another target than before. */
+function withoutMoved(kept: TargetValueRecord[], sent: TargetValueRecord[]): TargetValueRecord[] {
+  const targetOf = new Map(sent.flatMap(({ targetId, values }) => values.map(({ id }) => [id, targetId])));
+  return kept.map((target) => ({
+    ...target,
+    values: target.values.filter(({ id }) => (targetOf.get(id) ?? target.targetId) === target.targetId),
+  }));
+}
+
+/** A form begins blank on each day: what is empty in it was not asked for again. What it works out follows from all that is kept. */
+function mergeFields(kept: ExtendFieldRecord[] | undefined, sent: ExtendFieldRecord[] = []): ExtendFieldRecord[] {
+  const entered = sent.map(({ value, ...field }) => ({ ...field, ...((value ?? '') !== '' && { value }) }));
+  const fields = mergeRows(kept, entered, ['name']);
+  const workedOut = fields.map((field) => ({ ...field }));
+  calc(workedOut);
+  return fields.map((field, index) => ({ ...field, value: workedOut[index].value ?? field.value }));
 }
