@@ -1,14 +1,28 @@
+import type { ValuePointRecord } from './batch.record';
+
+/** What a package keeps of each value that the server has: enough to show its verdict, and to send it again when that is changed. */
+export const KEPT_OF_VALUE = [
+  'id',
+  'matterId',
+  'regionId',
+  'libraryId',
+  'targetId',
+  'geomeryPointId',
+  'groupId',
+  'groupIndex',
+  'dataType',
+  'recordType',
+  'result',
+  'description',
+  'timeLimit',
+  'accountabilityUnitId',
+  'accountabilityUnitName',
+  'lat',
+  'lng',
+] as const satisfies readonly (keyof ValuePointRecord)[];
+
 /** A value that was measured at a point of a region. */
-export interface MeasuredValueRecord {
-  id: string;
-  regionId: string;
-  libraryId: string;
-  geomeryPointId: string;
-  groupId?: string | null;
-  targetId: string;
-  lat?: number | null;
-  lng?: number | null;
-}
+export type MeasuredValueRecord = Pick<ValuePointRecord, (typeof KEPT_OF_VALUE)[number]>;
 
 /** A target that was already accepted in a region. */
 export interface CheckedTargetRecord {

@@ -2,7 +2,7 @@ import { Observable, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { BatchRecord, CoreBatchRecord, LibraryExtendRecord, MatterRecord } from '@api/records/batch.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
-import type { MeasuredValueRecord } from '@api/records/measure.record';
+import { KEPT_OF_VALUE, type MeasuredValueRecord } from '@api/records/measure.record';
 import type { ConstructionTeamRecord, RegionPartnerRecord, RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
@@ -69,9 +69,8 @@ export class RemoteValuesTable extends LocalTable<MeasuredValueRecord> {
   }
 
   private downloadPart({ id: part }: RegionRecord): RunnerTask<MeasuredValueRecord[]> {
-    const kept = ({ id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }: MeasuredValueRecord) => {
-      return { id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng };
-    };
+    const kept = (value: MeasuredValueRecord) =>
+      Object.fromEntries(KEPT_OF_VALUE.map((field) => [field, value[field]])) as unknown as MeasuredValueRecord;
     return {
       observe: serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)).pipe(
         switchMap((values) => this.replaceAll(values.map(kept), part)),

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { BatchRecord, MatterRecord } from '@api/records/batch.record';
 import type { UserProfile } from '@api/records/user.record';
-import { sameId } from '@core/values/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import type { MeasurePoint } from '../points/measure-point';
@@ -13,6 +13,8 @@ import type { MeasurePanelData } from './panel-data';
 
 const FIRST_BATCH = 1;
 const OWNER_ENTERPRISE = 8;
+/** The station's values are kept by building, whose id has so many characters. */
+const BUILDING_ID = 25;
 
 /** The matter of a selection, which every panel stores through here: what is stored is always rated by its own values. */
 @Injectable({ providedIn: 'root' })
@@ -31,12 +33,18 @@ export class MatterStore {
       enterpriseType: OWNER_ENTERPRISE,
       tags: '',
     };
+    const targetIds = new IdSet(targets.map(({ id }) => id));
     return forkJoin([
       local.batchs.get(newBatch.id),
       local.matters.findAll(({ batchId }) => sameId(batchId, newBatch.id)),
       local.coreBatch.get(newBatch.id),
+      local.remoteValues.findAll(
+        (row) => row.geomeryPointId && row.regionId?.startsWith(region.id) && targetIds.has(row.targetId),
+        false,
+        region.id.slice(0, BUILDING_ID),
+      ),
     ]).pipe(
-      map(([stored, matters, summary]) => {
+      map(([stored, matters, summary, remoteValues]) => {
         const batch = stored ?? asSummarised(newBatch, summary);
         // A matter that counts its times is an acceptance check, which is judged by other rules.
         const matter = matters.find(({ id }) => sameId(id, newMatter.id)) ??
@@ -46,7 +54,7 @@ export class MatterStore {
         // A pass rate that was missed has made bursts of all that failed.
         rateMatter({ matter, event }, this.check);
         local.currentMatter = matter;
-        return { drawingId: event.drawing?.drawingId, event, batch, matter, targetValues, libExtend: null, marker: null };
+        return { drawingId: event.drawing?.drawingId, event, batch, matter, targetValues, remoteValues, libExtend: null, marker: null };
       }),
     );
   }

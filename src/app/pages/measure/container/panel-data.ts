@@ -1,4 +1,6 @@
 import type { BatchRecord, LibraryExtendRecord, MatterRecord, TargetValueRecord } from '@api/records/batch.record';
+import type { MeasuredValueRecord } from '@api/records/measure.record';
+import { sameId } from '@core/values/same-id';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import type { MeasurePoint } from '../points/measure-point';
 
@@ -10,6 +12,8 @@ export interface MeasurePanelData {
   matter: MatterRecord;
   /** The matter's entries of the chosen targets, in their order; at a point of one category, those of that category. */
   targetValues: TargetValueRecord[];
+  /** What the station has of these targets, here and in the parts of the region. The matter holds only what was entered since. */
+  remoteValues: readonly MeasuredValueRecord[];
   /** The form of the chosen point. */
   libExtend: LibraryExtendRecord | null;
   marker: MeasurePoint | null;
@@ -27,6 +31,13 @@ export const LibraryFlag = {
 
 export function libraryHas(data: MeasurePanelData | undefined, bits: number): boolean {
   return !!((data?.event.library.flags ?? 0) & bits);
+}
+
+/** What the same matter was sent with on an earlier day, for a target at a point. Other roles have matters of their own. */
+export function sentRow({ matter, remoteValues }: MeasurePanelData, pointId: string, target: string): MeasuredValueRecord | undefined {
+  return remoteValues.find(
+    ({ matterId, geomeryPointId, targetId }) => sameId(geomeryPointId, pointId) && sameId(targetId, target) && sameId(matterId, matter.id),
+  );
 }
 
 /** Targets that are chosen together have one formula. */

@@ -6,7 +6,7 @@ import { Pickers } from '@shared/pickers';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { MatterStore } from '../container/matter-store';
 import type { MeasurePanelData } from '../container/panel-data';
-import type { TargetInputEntry } from '../values/value-entry';
+import { type TargetInputEntry, bringIn } from '../values/value-entry';
 import { withNote } from './note-text';
 import { NoteComponent } from './note.component';
 import { PhotoStrip } from './photo-strip';
@@ -38,6 +38,7 @@ export class CameraNoteComponent extends PhotoStrip {
     const [{ value: row }, local, data] = [this.item(), this.local(), this.data()];
     const store = (remark: string) => {
       const before = row.description;
+      if (local && data) bringIn(this.item(), local, data);
       row.description = withNote(before, { remark });
       return storeOrUndo(
         () => (local && data ? this.matters.store(local, data) : of(null)),

@@ -20,6 +20,14 @@ export function findingAt({ targetValues }: MeasurePanelData, point: CameraPoint
   return targetValues.flatMap(({ values }) => values).find(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
 }
 
+/** The same as the station has it. What is changed in it goes back under its id, unless another role has made it. */
+export function sentFinding(data: MeasurePanelData, batchType: number, point: CameraPoint): ValuePointRecord | undefined {
+  const sent = data.remoteValues.find(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+  if (!sent) return undefined;
+  const { id, matterId, regionId: _regionId, ...told } = sent;
+  return { ...newFinding(data, batchType, point), ...told, ...(sameId(matterId, data.matter.id) && { id }) };
+}
+
 /** It belongs to no matter yet. */
 export function newFinding(
   { event, matter }: MeasurePanelData,

@@ -97,13 +97,14 @@ describe('the record of a camera point', () => {
     { id: 'inside', name: '分包', regions: ['floor-room'] },
   ];
 
-  async function open(units: RegionPartnerRecord[], ...rows: ReturnType<typeof row>[]) {
+  async function open(units: RegionPartnerRecord[], rows: ReturnType<typeof row>[] = [], sent?: object) {
     const dismiss = vi.fn();
     TestBed.overrideProvider(ModalController, { useValue: { dismiss } });
     const local = newPackage();
     local.regionPartner.replaceInvoke(units);
     const data = panelData(local, selection([{}, {}]));
     data.targetValues[0].values.push(...rows);
+    if (sent) data.remoteValues = [{ ...row('p', [], { dataType: 2, matterId: data.matter.id }), ...sent }];
     const store = vi.fn(() => of(null));
     const page = TestBed.runInInjectionContext(() => new MeasureBatchsCamera2Page());
     Object.assign(page, { local, data, store, marker: { id: 'p', drawingId: 'plan', latlng: [-1.5, 2] } }).ngOnInit();
@@ -128,11 +129,24 @@ describe('the record of a camera point', () => {
 
   it('is changed in place, and takes the kind of an excellent practice whatever the change type says', async () => {
     const known = row('p', [], { dataType: 2, recordType: 2, accountabilityUnitId: 'inside' });
-    const { page, rows } = await open(UNITS, known);
+    const { page, rows } = await open(UNITS, [known]);
     expect([page.title, page.kind, page.units.map(({ id }) => id)]).toEqual(['查看记录', 2, ['around', 'inside']]);
     page.danger = 1;
     page.sure();
     expect(rows).toEqual([known]);
     expect(known).toMatchObject({ result: 1, recordType: 1, accountabilityUnitName: '分包' });
+  });
+
+  it.each([
+    ['its own', {}, 'first'],
+    ['a new', { matterId: 'of another role' }, expect.not.stringMatching('first')],
+  ])('shows that of the station without asking for a photo, and goes back under %s id', async (_, more, id) => {
+    const told = { id: 'first', result: 2, recordType: 2, description: '空鼓', accountabilityUnitId: 'inside' };
+    const { page, rows } = await open(UNITS, [], { ...told, ...more });
+    page.photosCounted(0);
+    expect([page.title, page.kind, page.description, page.singleUnit?.id, rows]).toEqual(['查看记录', 2, '空鼓', 'inside', []]);
+    page.danger1 = 4;
+    page.sure();
+    expect(rows).toMatchObject([{ ...told, id, result: 4, recordType: 4, geomeryPointId: 'p', groupId: expect.any(String) }]);
   });
 });

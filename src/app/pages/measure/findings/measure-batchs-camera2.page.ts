@@ -15,7 +15,7 @@ import { DaysSelectComponent, PickerPage } from '@shared/pickers';
 import { GROUPING_LEVEL } from '../chooser/trees';
 import type { MeasurePanelData } from '../container/panel-data';
 import { EntryFrameComponent } from './entry-frame.component';
-import { CameraPoint, FindingKind, answersFor, findingAt, newFinding } from './finding';
+import { CameraPoint, FindingKind, answersFor, findingAt, newFinding, sentFinding } from './finding';
 import { storeOrUndo } from './store-or-undo';
 
 /** The bits of the package's `cameraFlags`. */
@@ -65,8 +65,11 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
 
   ngOnInit(): void {
     const { region, regionPath } = this.data.event;
-    const known = findingAt(this.data, this.marker);
+    const sent = sentFinding(this.data, this.local.batchType, this.marker);
+    const known = findingAt(this.data, this.marker) ?? sent;
     this.record = known ?? newFinding(this.data, this.local.batchType, this.marker);
+    // The photo that it began with went to the station, too.
+    this.counted = !!sent;
     this.title = known ? '查看记录' : '新增记录';
     this.regionName = regionPath.map(({ name, regionType }) => (regionType === GROUPING_LEVEL ? '' : name)).join('');
 

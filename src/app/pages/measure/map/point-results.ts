@@ -6,7 +6,7 @@ import { ICONS } from '@shared/icons/icons';
 import { LibraryFlag, formulaOf, libraryHas } from '../container/panel-data';
 import type { MeasurePoint, PointLook } from '../points/measure-point';
 import { valuesOfCategory } from '../points/point-choice';
-import { type SelectionPoints, rowsBy } from '../points/point-loading';
+import { type SelectionPoints, hasForm, rowsBy } from '../points/point-loading';
 import { TargetFormula } from '../rating/codes';
 import { rowsAt } from './matter-edits';
 import { targetText } from './placed-points';
@@ -27,7 +27,7 @@ export class PointResults {
     private readonly points: SelectionPoints,
     private readonly roleType: number,
   ) {
-    this.remoteRows = rowsBy('geomeryPointId', points.remoteValues);
+    this.remoteRows = rowsBy('geomeryPointId', points.data.remoteValues);
   }
 
   /** Takes in the rows as they are now. */
@@ -61,7 +61,7 @@ export class PointResults {
   private getMarkerResult(point: MeasurePoint): Record<string, boolean> {
     const { id, tag, status, dataType } = point;
     const { local, data } = this.points;
-    const values = this.rows.get(String(id)) ?? [];
+    const values = this.rowsAt(id);
     const results = values.reduce((bits, { result }) => bits | (1 << result), 0);
     if (status.current) this.lazyRemoveMarkers.delete(point);
     if (tag.r && this.known.get(point) === results) return tag.r;
@@ -69,9 +69,15 @@ export class PointResults {
     this.known.set(point, results);
     tag.r = local.pointIcon([{ values } as TargetValueRecord], data.event.targets, id, this.roleType, dataType === ValueDataType.Camera);
     tag.r[`formula${formulaOf(data)}`] = true;
-    if (values.length || status.current || tag.point) this.lazyRemoveMarkers.delete(point);
+    if (values.length || status.current || tag.point || hasForm(data, id)) this.lazyRemoveMarkers.delete(point);
     else this.removeLater(point);
     return tag.r;
+  }
+
+  /** Those of the station, too, in the state to which they have been changed here. */
+  private rowsAt(id: string): Pick<ValuePointRecord, 'id' | 'result'>[] {
+    const [own = [], sent = []] = [this.rows.get(String(id)), this.remoteRows.get(String(id))];
+    return sent.length ? [...own, ...sent.filter((row) => !own.some((changed) => changed.id === row.id))] : own;
   }
 
   /** The share of the point's targets that have a value there, on the device or on the server. */

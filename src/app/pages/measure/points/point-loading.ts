@@ -1,18 +1,14 @@
 import { Observable, forkJoin, map, of } from 'rxjs';
 import type { TargetValueRecord } from '@api/records/batch.record';
 import type { GeometryRecord } from '@api/records/geometry.record';
-import type { MeasuredValueRecord } from '@api/records/measure.record';
 import type { RegionDrawingRecord } from '@api/records/region.record';
 import { toast } from '@core/messages';
-import { IdSet, sameId } from '@core/values/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { hasPresetPoints } from '@offline/measure/selection-controllers';
 import type { InitialSelection } from '../chooser/selection';
 import type { MeasurePanelData } from '../container/panel-data';
 import { type MeasurePoint, toIMapMarker } from './measure-point';
-
-/** The server's values are kept by building, whose id has so many characters. */
-const BUILDING_ID = 25;
 
 /** The points of one selection on its drawing, with all that is needed to work on them. */
 export interface SelectionPoints {
@@ -20,7 +16,6 @@ export interface SelectionPoints {
   readonly data: MeasurePanelData;
   /** The values of all chosen targets, whichever point is chosen. */
   readonly cacheTargets: TargetValueRecord[];
-  readonly remoteValues: MeasuredValueRecord[];
   /** The file of the drawing. */
   readonly uniqueId: string;
   /** The group of the points that are placed here. */
@@ -43,8 +38,6 @@ export function loadPoints(
   const loGroupId = local.getLocalGeoGroup(region, library, targets[0], drawing, roleType);
   const inGroup = (wanted: string) => (row: GeometryRecord) => row.group === wanted;
   const inRegion = (id?: string | null) => !!id?.startsWith(region.id);
-  const targetIds = new IdSet(cacheTargets.map(({ targetId }) => targetId));
-  const isValue = (row: MeasuredValueRecord) => row.geomeryPointId && inRegion(row.regionId) && targetIds.has(row.targetId);
   const isPart = (row: RegionDrawingRecord) =>
     sameId(row.drawingTypeId, library.drawingTypesId) && inRegion(row.regionId) && row.regionId !== region.id;
 
@@ -53,30 +46,37 @@ export function loadPoints(
     drawn: local.geo.findAll(inGroup(local.getGeoGroup(region, library, targets, drawing))),
     presets: local.measureGeo.findAll(inGroup(local.getMeasureGeoGroup(region, library, targets[0], drawing, roleType))),
     parts: region.regionType & local.config.publicRegionType ? local.drawings.findAll(isPart) : of([]),
-    remoteValues: local.remoteValues.findAll(isValue, false, region.id.slice(0, BUILDING_ID)),
   }).pipe(
-    map(({ placed, drawn, presets, parts, remoteValues }) => {
+    map(({ placed, drawn, presets, parts }) => {
       const rows = rowsBy(
         'geomeryPointId',
         cacheTargets.flatMap(({ values }) => values),
       );
       const firstRow = (id: string) => rows.get(String(id))?.[0];
       const markers = distinct([
-        ...placed.flatMap((geo) => (firstRow(geo.id) ? [{ ...geo, dataType: firstRow(geo.id)!.dataType }] : [])).map(toIMapMarker()),
+        ...placed
+          .filter(({ id }) => firstRow(id) || hasForm(data, id))
+          .map((geo) => ({ ...geo, dataType: firstRow(geo.id)?.dataType }))
+          .map(toIMapMarker()),
         ...drawn.map(toIMapMarker(true)),
         ...presets.map(toIMapMarker(true, true)),
         ...parts
           .map(({ regionId, name, polygon }) => ({ id: regionId, aliasName: name, uniqueId, geometry: polygon }))
           .map(toIMapMarker(true, true, true)),
-        ...remoteValues
-          .map(({ geomeryPointId, lat, lng }) => ({ id: geomeryPointId, uniqueId, geometry: `${lat},${lng}` }))
+        ...data.remoteValues
+          .map(({ geomeryPointId, lat, lng, dataType }) => ({ id: geomeryPointId, uniqueId, geometry: `${lat},${lng}`, dataType }))
           .map(toIMapMarker(true)),
       ]);
       for (const { id, tag } of markers) tag.title = String(firstRow(id)?.groupIndex ?? '');
       if (!markers.length && targets.some(hasPresetPoints)) toast('此部位指标暂无预设点位!');
-      return { local, data, cacheTargets, remoteValues, uniqueId, loGroupId, hasGiven: presets.length + parts.length > 0, markers };
+      return { local, data, cacheTargets, uniqueId, loGroupId, hasGiven: presets.length + parts.length > 0, markers };
     }),
   );
+}
+
+/** What was entered into the form of a point stays with the point, also without a value. */
+export function hasForm({ matter }: MeasurePanelData, pointId: string): boolean {
+  return matter.libraries.some(({ libraryExtends }) => libraryExtends.some(({ geomeryPointId }) => sameId(geomeryPointId, pointId)));
 }
 
 /** The outline of the region that the hosting page wants to begin with. */

@@ -40,8 +40,10 @@ describe('loadPoints', () => {
     const remote = (geomeryPointId: string, more = {}) =>
       ({ geomeryPointId, regionId: 'floor', targetId: 't0', lat: -2, lng: 2, ...more }) as MeasuredValueRecord;
     data.targetValues[0].values.push(row('own', ['1'], { groupIndex: 3, dataType: 2 }), row('old drawing', ['1']));
+    data.matter.libraries[0].libraryExtends.push({ geomeryPointId: 'form' });
     local.localGeo.replaceInvoke([
       { ...placed, id: 'own' },
+      { ...placed, id: 'form' },
       { ...placed, id: 'no value' },
       { ...placed, id: 'old drawing', uniqueId: 'other' },
     ]);
@@ -49,18 +51,16 @@ describe('loadPoints', () => {
     local.drawings.replaceInvoke(
       ['floor', 'floor1'].map((regionId) => ({ ...drawing!, regionId, drawingTypeId: '1', polygon: JSON.stringify([AREA]) })),
     );
-    local.remoteValues.replaceInvoke(
-      [remote('own'), remote('sent'), remote('sent'), remote('other target', { targetId: 't9' }), remote('nowhere', { lat: null })],
-      'floor',
-    );
+    data.remoteValues = [remote('own'), remote('sent', { dataType: 2 }), remote('sent'), remote('nowhere', { lat: null })];
     const { markers, hasGiven } = await load();
     expect(markers.map(({ id, tag }) => [id, tag.point, tag.title])).toEqual([
       ['own', false, '3'],
+      ['form', false, ''],
       ['preset', true, ''],
       ['floor1', true, ''],
       ['sent', true, ''],
     ]);
-    expect([markers[0].dataType, hasGiven]).toEqual([2, true]);
+    expect([markers[0].dataType, markers[4].dataType, hasGiven]).toEqual([2, 2, true]);
   });
 
   it('says so where a target lacks its preset points', async () => {

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { EMPTY } from 'rxjs';
 import type { TargetRecord } from '@api/records/library.record';
+import { PhotoService } from '@shared/photos';
 import type { MeasurePoint } from '../points/measure-point';
-import { newPackage, panelData, point, selection } from '../testing';
+import { newPackage, panelData, point, row, selection } from '../testing';
 import { MeasureBatchsInputComponent } from './measure-batchs-input.component';
 
 function open(...targets: Partial<TargetRecord>[]) {
@@ -18,6 +20,8 @@ function open(...targets: Partial<TargetRecord>[]) {
     panel,
     completed,
     element: fixture.nativeElement as HTMLElement,
+    data,
+    local,
     rows: (target = 0) => data.targetValues[target].values,
     at(marker?: MeasurePoint) {
       fixture.componentRef.setInput('marker', marker);
@@ -145,5 +149,21 @@ describe('MeasureBatchsInputComponent', () => {
     ]);
     element.querySelectorAll<HTMLElement>('cc-switch')[1].click();
     expect(rows(1)[0]).toMatchObject({ result: 1, values: ['1'] });
+  });
+
+  it('shows a verdict of the station, and sends it again only when it was changed', async () => {
+    const getPhoto = vi.fn(() => EMPTY);
+    TestBed.overrideProvider(PhotoService, { useValue: { getPhoto } });
+    const { data, local, at, element, rows } = open({ formula: 1 });
+    local.config.formula1TakePhoto = local.config.showCameraInTogger = true;
+    const sent = row('a', [], { id: 'first', result: 4, matterId: data.matter.id });
+    data.remoteValues = [{ ...sent, geomeryPointId: 'b', matterId: 'of another role' }, sent];
+    at(point('a'));
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([element.querySelector('.verdict')!.textContent, rows(), getPhoto.mock.calls]).toEqual(['不合格', [], []]);
+    element.querySelector<HTMLElement>('.name')!.click();
+    expect(rows()).toMatchObject([{ id: 'first', result: 1, values: ['1'] }]);
+    at(point('b'));
+    expect(rows()[1]).toMatchObject({ geomeryPointId: 'b', result: 1, values: ['1'] });
   });
 });

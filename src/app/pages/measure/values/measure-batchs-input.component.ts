@@ -14,7 +14,7 @@ import { Key, type KeyValue, editNumber } from '../keypad/number-text';
 import type { MeasurePoint } from '../points/measure-point';
 import { ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
 import { isEntered } from '../rating/formula-check.service';
-import { type TargetInputEntry, type ValueInputReport, controlValue, entryAt, setEntry, toggle } from './value-entry';
+import { type TargetInputEntry, type ValueInputReport, bringIn, controlValue, entryAt, setEntry, toggle } from './value-entry';
 
 /** Inputs that change within this time make one rebuild. */
 const REBUILD_AFTER = 50;
@@ -132,6 +132,12 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
 
   change(entry: TargetInputEntry): void {
     toggle(entry);
+    this.changedHere(entry);
+  }
+
+  /** Its verdict, its photos or its note. */
+  protected changedHere(entry: TargetInputEntry): void {
+    bringIn(entry, this.local(), this.data()!);
     this.needSave.emit();
   }
 
@@ -139,8 +145,8 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
     return value.result === ValueResult.Pass;
   }
 
-  protected wantsPhoto({ value }: TargetInputEntry): boolean {
-    return !!this.local().config.formula1TakePhoto && value.result === ValueResult.BurstPoint;
+  protected wantsPhoto({ value, isSent }: TargetInputEntry): boolean {
+    return !!this.local().config.formula1TakePhoto && value.result === ValueResult.BurstPoint && !isSent;
   }
 
   /** Only a row that shows a photo strip has a group of photos. */

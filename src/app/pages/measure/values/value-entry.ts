@@ -3,7 +3,7 @@ import type { TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import type { MeasurePanelData } from '../container/panel-data';
+import { type MeasurePanelData, sentRow } from '../container/panel-data';
 import type { MeasurePoint } from '../points/measure-point';
 import { ENTRY_LISTS, ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
 import { isEntered } from '../rating/formula-check.service';
@@ -14,6 +14,8 @@ export interface TargetInputEntry {
   /** The main row: the first of `values`. */
   value: ValuePointRecord;
   values: ValuePointRecord[];
+  /** The row is the station's, and not part of the matter: to look at a verdict must not send another. */
+  isSent?: boolean;
 }
 
 /** What is entered at the current point, and where the next key goes. */
@@ -37,13 +39,16 @@ export function entryAt(
   point: MeasurePoint,
   target: TargetRecord,
   local: LocalMeasure,
-  { event, batch, matter }: MeasurePanelData,
+  data: MeasurePanelData,
   remembered = '',
 ): TargetInputEntry {
+  const { event, batch, matter } = data;
   const formula = event.targets[0].formula ?? 0;
   const targetValue = local.newTargetValue(local.newLibraryValue(matter, event.region, event.library.id), event.region, target.id);
   const groupIndex = nextGroup(targetValue, event.targets);
   const values = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+
+  const sent = formula === TargetFormula.MainControl && !values.length ? sentRow(data, point.id, target.id) : undefined;
 
   const wanted = (ROW_GROUPS.includes(formula) && target.singleGroup) || 1;
   while (values.length < wanted) {
@@ -59,16 +64,17 @@ export function entryAt(
       lng: String(point.latlng[1]),
       drawingId: point.drawingId,
       dataType: ValueDataType.Measured,
-      values: formula === TargetFormula.MainControl ? [String(ValueResult.Pass)] : [],
+      values: formula === TargetFormula.MainControl ? [String(sent?.result ?? ValueResult.Pass)] : [],
       result: ValueResult.Pass,
       description: '',
       groupId: '',
       compareValue: 0,
       groupIndex,
       limitValue: controlValue(remembered) ?? undefined,
+      ...sent,
     };
     values.push(row);
-    targetValue.values.push(row);
+    if (!sent) targetValue.values.push(row);
   }
 
   const [value] = values;
@@ -76,7 +82,15 @@ export function entryAt(
   if (ENTRY_LISTS.includes(formula)) makeRoom(value.values, target, formula === TargetFormula.Pair ? remembered : '');
   if (TWO_TOLERANCES.includes(formula) && !value.limitValue && remembered) value.limitValue = controlValue(remembered);
   if (point.tag.extend) for (const row of values) row.limitValue = controlValue(point.tag.extend);
-  return { target, value, values };
+  return { target, value, values, isSent: !!sent };
+}
+
+/** Whoever changes a row of the station's brings it into the matter, where it takes the other's place under its id. */
+export function bringIn(entry: TargetInputEntry, local: LocalMeasure, { event, matter }: MeasurePanelData): void {
+  if (!entry.isSent) return;
+  entry.isSent = false;
+  const { region, library } = event;
+  local.newTargetValue(local.newLibraryValue(matter, region, library.id), region, entry.target.id).values.push(entry.value);
 }
 
 export function controlValue(text: string): number | null {
