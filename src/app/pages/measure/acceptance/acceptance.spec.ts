@@ -105,12 +105,15 @@ describe('the keys', () => {
       { name: 'c', type: 'text', bind: 'name' },
     ];
     data.libExtend = { name: '1', fields: [...fields.map((field) => ({ ...field, btype: 1 })), { name: 'd', btype: 2 }] };
+    data.event.library.form = JSON.stringify(fields);
     const first = await open(16);
     const typing = type(first);
     typing.keyborad(0);
     for (const key of ['4', 'next', null, '2', null]) typing.onKey(key);
     expect([first.fields.map(({ value }) => value), typing.keyboard]).toEqual([['4', undefined, '12'], null]);
-    expect((await open(16)).fields[0].value).toBeUndefined();
+    const second = await open(16);
+    expect(second.fields[0].value).toBeUndefined();
+    expect([first, second].map((check) => savedCheck(check)!.matter.libraries[0].libraryExtends.length)).toEqual([1, 0]);
   });
 });
 

@@ -1,8 +1,17 @@
-import { type MatterRecord, type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
-import type { TargetRecord } from '@api/records/library.record';
+import {
+  type LibraryExtendRecord,
+  type LibraryValueRecord,
+  type MatterRecord,
+  type TargetValueRecord,
+  ValueDataType,
+  type ValuePointRecord,
+  ValueResult,
+} from '@api/records/batch.record';
+import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import { type MeasureSelectionEvent, targetOf } from '../chooser/selection';
+import { isFilledIn, readForm } from '../fields/fields';
 import type { MeasurePoint } from '../points/measure-point';
 import { rowsBy } from '../points/point-loading';
 import { ROW_GROUPS, TargetFormula } from '../rating/codes';
@@ -49,9 +58,18 @@ export function settledMatter(open: Measured, checkfull: boolean, current?: Meas
       const target = rated.get(value);
       return target ? settle(value, target, fullCheck, current) : value;
     });
-    return { ...library, targets: targets.filter(({ values }) => values.length), libraryExtends: CoreService.copy(library.libraryExtends) };
+    const forms = enteredForms({ ...library, targets }, open.event.library);
+    return { ...library, targets: targets.filter(({ values }) => values.length), libraryExtends: CoreService.copy(forms) };
   });
-  return { ...open.matter, libraries: libraries.filter(({ targets }) => targets.length) };
+  return { ...open.matter, libraries: libraries.filter(({ targets, libraryExtends }) => targets.length || libraryExtends.length) };
+}
+
+/** A form that was only opened is left out: sent as it is, it would tell that there is nothing. Its category is told with the values. */
+function enteredForms({ libraryExtends, targets }: LibraryValueRecord, { form }: LibraryRecord): LibraryExtendRecord[] {
+  if (!libraryExtends.length) return [];
+  const blank = readForm(form);
+  const hasValues = (pointId?: string) => targets.some(({ values }) => values.some((row) => sameId(row.geomeryPointId, pointId)));
+  return libraryExtends.filter((one) => isFilledIn(one, blank) || (one.aliasName && hasValues(one.geomeryPointId)));
 }
 
 function settle(value: TargetValueRecord, target: TargetRecord, fullCheck: boolean, current?: MeasurePoint): TargetValueRecord {

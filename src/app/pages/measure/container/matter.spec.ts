@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import type { MeasuredValueRecord } from '@api/records/measure.record';
 import type { UserProfile } from '@api/records/user.record';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../chooser/selection';
@@ -31,6 +32,35 @@ describe('a matter that is left', () => {
     const { targets } = settledMatter(data, false).libraries[0];
     expect(targets.map(({ targetId, rate }) => [targetId, rate])).toEqual([['t1', null]]);
     expect(data.targetValues[0].values).toHaveLength(2);
+  });
+});
+
+describe('the forms of a matter', () => {
+  const FORM = [
+    { name: '房间', bind: 'name' },
+    { name: '做法', type: 'field', value: '两道涂膜' },
+    { name: '长' },
+    { name: '面积', formula: '{长}*2' },
+  ];
+
+  it.each([
+    ['was only opened', {}, {}, false],
+    ['has a size', { 长: '2' }, {}, true],
+    ['had a size that was cleared', { 长: '' }, {}, false],
+    ['has another value than it began with', { 做法: '一道涂膜' }, {}, true],
+    ['has a category without a value', {}, { aliasName: '户门' }, false],
+    ['has the category of a value', {}, { aliasName: '户门', geomeryPointId: 'measured' }, true],
+  ] as [string, Record<string, string>, object, boolean][])('keep one that %s: %j %j, %s', (_, entered, more, isKept) => {
+    const data = panelData(newPackage(), selection([{ formula: 512 }], { form: JSON.stringify(FORM) }));
+    const given: Record<string, unknown> = { 房间: '301室', 面积: 4, ...entered };
+    const fields = FORM.map((field) => ({ ...field, value: (given[field.name] ?? field.value) as string }));
+    const [library] = data.matter.libraries;
+    library.libraryExtends.push({ geomeryPointId: 'p', name: '301室', fields, ...more });
+    library.targets[0].values.push(row('measured', [], { groupId: 'photos' }));
+    expect(settledMatter(data, false).libraries[0].libraryExtends).toHaveLength(isKept ? 1 : 0);
+    // What was entered needs no value beside it.
+    library.targets[0].values = [];
+    expect(settledMatter(data, false).libraries).toHaveLength(isKept && !('aliasName' in more) ? 1 : 0);
   });
 });
 
@@ -101,6 +131,15 @@ describe('the matter of a selection', () => {
       { ...matter, id: 'other' },
     ]);
     expect((await opened()).matter.id).toBe('other');
+  });
+
+  it('comes with what the station has of its targets in the region', async () => {
+    const value = { regionId: 'floor', targetId: 't0', geomeryPointId: 'a' } as MeasuredValueRecord;
+    local.remoteValues.replaceInvoke(
+      [value, { ...value, regionId: 'floor-room' }, { ...value, targetId: 't9' }, { ...value, regionId: 'roof' }],
+      'floor',
+    );
+    expect((await opened()).remoteValues.map(({ regionId }) => regionId)).toEqual(['floor', 'floor-room']);
   });
 
   it('is stored with the ratings that its own values give, also of targets that are not chosen', async () => {

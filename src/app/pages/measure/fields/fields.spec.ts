@@ -1,8 +1,13 @@
+import { TestBed } from '@angular/core/testing';
+import { Observable, of, throwError } from 'rxjs';
 import type { ExtendFieldRecord } from '@api/records/batch.record';
+import type { FileRecord } from '@api/records/file.record';
+import { Questions } from '@shared/questions';
 import { settledMatter } from '../container/matter.rules';
 import { newPackage, panelData, point, row, selection } from '../testing';
 import { evaluate } from './arithmetic';
 import { calc } from './fields';
+import { MeasureBatchsForms } from './measure-batchs-forms.component';
 import { PointAcceptance } from './point-acceptance';
 
 it.each([
@@ -50,4 +55,64 @@ it('accepts a target at a point while it has its photos, and keeps what was acce
   expect(stored()).toHaveLength(2);
   unasked.confirm();
   expect(stored()).toHaveLength(3);
+});
+
+describe('a target that was accepted before', () => {
+  /** Opens its form; the acceptance is in the matter, or was sent by the same or another matter. */
+  function reopen(flags: number, before: 'here' | 'sent' | 'sent by another') {
+    const local = newPackage();
+    const data = { ...panelData(local, selection([{ flags }])), marker: point('p') };
+    const [entry] = data.targetValues;
+    const known = row('p', [], { id: 'first', groupId: 'photos', libraryId: 'library', regionId: 'floor' });
+    if (before === 'here') entry.values.push(known);
+    else data.remoteValues = [{ ...known, matterId: before === 'sent' ? data.matter.id : 'other' }];
+    return { acceptance: new PointAcceptance(local, data, data.event.targets[0], entry), ids: () => entry.values.map(({ id }) => id) };
+  }
+
+  it.each(['here', 'sent'] as const)('stays so until its photos are counted, and when they have been sent (%s)', (before) => {
+    const { acceptance, ids } = reopen(2, before);
+    acceptance.confirm();
+    expect([acceptance.accepted, ids()]).toEqual([true, ['first']]);
+    for (const count of [0, 1, 0]) acceptance.imagesLength(count);
+    expect([acceptance.accepted, acceptance.fallsShort, ids()]).toEqual([true, false, ['first']]);
+  });
+
+  it('loses that with a photo that is deleted', () => {
+    const { acceptance, ids } = reopen(2, 'here');
+    for (const count of [2, 1]) acceptance.imagesLength(count);
+    expect([acceptance.accepted, ids()]).toEqual([false, []]);
+  });
+
+  it('keeps its one row when it is confirmed again, while another role has a row of its own', () => {
+    const [own, other] = [reopen(0, 'sent'), reopen(0, 'sent by another')];
+    for (const { acceptance } of [own, other]) {
+      acceptance.imagesLength(0);
+      expect(acceptance.disable).toBe(true);
+    }
+    expect([own.ids(), other.ids()]).toEqual([[], []]);
+    for (const { acceptance } of [own, other]) acceptance.confirm();
+    expect(own.ids()).toEqual(['first']);
+    expect(other.ids()).toEqual([expect.not.stringMatching('first')]);
+  });
+
+  it.each([
+    ['the photos that are listed', of([{}]), []],
+    ['what was known, where they can’t be listed', throwError(() => new Error('unreadable')), ['first']],
+  ])('is confirmed by %s, not by what its strip is yet to tell', async (_, listing, ids) => {
+    TestBed.overrideComponent(MeasureBatchsForms, { set: { template: '', imports: [] } });
+    TestBed.overrideProvider(Questions, { useValue: { confirm: async () => true } });
+    const local = newPackage();
+    const data = { ...panelData(local, selection([{ flags: 2 }])), marker: point('p') };
+    data.targetValues[0].values.push(row('p', [], { id: 'first', groupId: 'photos' }));
+    vi.spyOn(local.files, 'query').mockReturnValue(listing as Observable<FileRecord[]>);
+    const fixture = TestBed.createComponent(MeasureBatchsForms);
+    fixture.componentRef.setInput('local', local);
+    fixture.componentRef.setInput('data', data);
+    fixture.detectChanges();
+    fixture.componentInstance.targets[0].imagesLength(2);
+    const closed = new Promise<void>((resolve) => fixture.componentInstance.onChanged.subscribe(resolve));
+    fixture.componentInstance.btnSave();
+    await closed;
+    expect(data.targetValues[0].values.map(({ id }) => id)).toEqual(ids);
+  });
 });

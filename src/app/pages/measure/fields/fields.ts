@@ -2,6 +2,25 @@ import type { ExtendFieldRecord, LibraryExtendRecord } from '@api/records/batch.
 import { type KeyValue, editNumber } from '../keypad/number-text';
 import { evaluate } from './arithmetic';
 
+/** The blank form of a library; none where it can't be read. */
+export function readForm(form?: string | null): LibraryExtendRecord['fields'] {
+  try {
+    const fields = JSON.parse(form || '[]') ?? [];
+    return Array.isArray(fields) ? fields.filter(Boolean) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Whether anything was entered into a form: anything but what it began with, what it mirrors and what it works out. */
+export function isFilledIn(form: LibraryExtendRecord, blank: readonly ExtendFieldRecord[] = []): boolean {
+  return !!form.fields?.some(({ name, value, formula }) => {
+    const begun = blank.find((field) => field.name === name);
+    const given = (begun?.bind && form[begun.bind]) || begun?.value;
+    return !formula && String(value ?? '') !== String(given ?? '');
+  });
+}
+
 /** The fields of a point's form that a package shows. */
 export function shownFields(extend: LibraryExtendRecord | null, formType: number): ExtendFieldRecord[] {
   return (extend?.fields ?? []).filter(({ btype }) => (btype ?? 0) & formType);

@@ -1,6 +1,6 @@
 import { Component, OnChanges, inject, input, output, viewChildren } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { Observable, defer } from 'rxjs';
+import { Observable, defer, lastValueFrom } from 'rxjs';
 import type { ExtendFieldRecord } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
@@ -16,11 +16,8 @@ import { KeyboardComponent } from '../keypad/keyboard.component';
 import { Key, type KeyValue } from '../keypad/number-text';
 import { calc, shownFields, takeBoundValues, takesKeys, typeInto } from './fields';
 import { MeasureBatchsCheckForms } from './measure-batchs-check-forms.component';
-import { PointAcceptance, pointIdOf } from './point-acceptance';
+import { PointAcceptance } from './point-acceptance';
 import { SubTitleComponent } from './sub-title.component';
-
-/** The server's values are kept under so many characters of a region's id: those of its building. */
-const BUILDING_ID = 25;
 
 /** The acceptance form (验收表单) of one point: its fields, and for each target the photos by which it is accepted. */
 @Component({
@@ -61,32 +58,14 @@ export class MeasureBatchsForms implements OnChanges {
 
   initEvent(): void {
     const [local, data] = [this.local(), this.data()];
-    const { region, library, targets } = data.event;
-    const shown = (this.targets = targets.flatMap((target) => {
+    this.targets = data.event.targets.flatMap((target) => {
       const entry = data.targetValues.find(({ targetId }) => sameId(targetId, target.id));
       return entry ? [new PointAcceptance(local, data, target, entry)] : [];
-    }));
+    });
     this.currentVal = undefined;
     this.acceptanceForms = shownFields(data.libExtend, local.formType);
     takeBoundValues(this.acceptanceForms, data.libExtend);
     this.calc();
-
-    const pointId = pointIdOf(data);
-    local.remoteValues
-      .findAll(
-        (row) => sameId(row.regionId, region.id) && sameId(row.libraryId, library.id) && sameId(row.geomeryPointId, pointId),
-        false,
-        region.id.slice(0, BUILDING_ID),
-      )
-      .subscribe({
-        next: (rows) => {
-          for (const one of shown) {
-            one.disable = rows.some(({ targetId }) => sameId(targetId, one.target.id));
-            one.expanded = false;
-          }
-        },
-        error: CoreService.error(),
-      });
   }
 
   hasFlag(bits: number): boolean {
@@ -159,10 +138,17 @@ export class MeasureBatchsForms implements OnChanges {
   }
 
   private async maySave(): Promise<boolean> {
+    await Promise.all(this.targets.map((target) => this.countPhotos(target)));
     const short = this.targets.find(({ fallsShort }) => fallsShort);
     if (!short) return true;
     const message = `"${short.target.name ?? ''}" 已录入照片但未达要求，上传后将丢失照片，确定保存吗？`;
     return this.questions.confirm({ header: '温馨提示', message, yes: '确定' });
+  }
+
+  /** The strip tells a change a moment late. Where the photos can't be listed, nothing is known of them, and nothing changes. */
+  private async countPhotos(target: PointAcceptance): Promise<void> {
+    const photos = await lastValueFrom(this.local().files.query(target.group)).catch(() => null);
+    if (photos) target.imagesLength(photos.length);
   }
 
   private close(): void {

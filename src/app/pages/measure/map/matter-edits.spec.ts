@@ -20,6 +20,7 @@ it.each([
   [64, [['1', '']], true, false],
   [4096, [['1', '']], true, true],
   [16, [['']], true, false],
+  [512, [[]], true, false],
 ])('finds under formula %s in %j values: %s, and gaps: %s', (formula, rows, hasValue, emptyValue) => {
   const data = panelData(newPackage(), selection([{ formula }]));
   CoreService.config.set({ 'check:formula:16': 0 });

@@ -3,7 +3,7 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import { type MeasurePanelData, formulaOf } from '../container/panel-data';
 import type { MeasurePoint } from '../points/measure-point';
-import { ENTRY_LISTS, TargetFormula } from '../rating/codes';
+import { ENTRY_LISTS, TargetFormula, WITHOUT_KEYPAD } from '../rating/codes';
 import { isEntered } from '../rating/formula-check.service';
 
 /** A point serves all targets of its library, chosen or not. */
@@ -28,7 +28,7 @@ export function removeRows(matter: MatterRecord, point: MeasurePoint, only?: rea
 export function checkHasEmpty(data: MeasurePanelData): { hasValue: boolean; emptyValue: boolean } {
   const formula = formulaOf(data);
   const mayBeEmpty = formula === TargetFormula.Counted && CoreService.config.get('check:formula:16') === 0;
-  if (formula === TargetFormula.MainControl || mayBeEmpty) return { hasValue: true, emptyValue: false };
+  if (formula === TargetFormula.MainControl || formula & WITHOUT_KEYPAD || mayBeEmpty) return { hasValue: true, emptyValue: false };
   const rows = data.targetValues.flatMap(({ values }) => values.filter(({ dataType }) => dataType !== ValueDataType.Camera));
   const entries = rows.map(({ values }) => values ?? []);
   const isFilled = (list: string[]) => list.some(isEntered) && (ENTRY_LISTS.includes(formula) || list.every(isEntered));

@@ -18,7 +18,7 @@ import { MarkerMenuComponent } from '../drawing/marker-menu.component';
 import { DRAWING_MISSING, ShownDrawing, findDrawingFile } from '../drawing/shown-drawing';
 import type { MeasurePoint } from '../points/measure-point';
 import { type SelectionPoints, initialPoint, loadPoints } from '../points/point-loading';
-import { TargetFormula } from '../rating/codes';
+import { WITHOUT_KEYPAD } from '../rating/codes';
 import { FormulaCheckService } from '../rating/formula-check.service';
 import { MeasureBatchsInputComponent } from '../values/measure-batchs-input.component';
 import type { ValueInputReport } from '../values/value-entry';
@@ -28,8 +28,6 @@ import { isShape } from './point-layers';
 import { PointResults } from './point-results';
 import { PointWork, hasPopup } from './point-work';
 import { ValuePopupComponent } from './value-popup.component';
-
-const NO_VALUES = TargetFormula.ExtendChoice | TargetFormula.CameraRecord;
 
 /** The outline of a drawing that has none of its own. */
 const WHOLE_SHEET: SheetFeature = {
@@ -126,7 +124,7 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
     const data = this.data();
     const { drawing } = data.event;
     this.isPopup = hasPopup(data);
-    this.isKeyboard = !!drawing?.drawingId && !(formulaOf(data) & NO_VALUES) && this.local().config.isKeyboard !== false;
+    this.isKeyboard = !!drawing?.drawingId && !(formulaOf(data) & WITHOUT_KEYPAD) && this.local().config.isKeyboard !== false;
     if (!drawing?.drawingId) {
       toast('所选择部位与指标未配置图纸');
       return this.giveUp();

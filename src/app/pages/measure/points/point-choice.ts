@@ -5,6 +5,7 @@ import type { TargetRecord } from '@api/records/library.record';
 import { sameId } from '@core/values/same-id';
 import { Questions } from '@shared/questions';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
+import { readForm } from '../fields/fields';
 import { TargetFormula } from '../rating/codes';
 import type { MeasurePoint } from './measure-point';
 import type { SelectionPoints } from './point-loading';
@@ -92,15 +93,6 @@ function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint):
   const begun = { name: tag.text ?? '', geomeryPointId: id, finishedRate: tag.finishedRate, type: 1, fields: readForm(library.form) };
   if (begun.fields) libraryExtends.push(begun);
   return begun;
-}
-
-function readForm(form?: string | null): LibraryExtendRecord['fields'] {
-  try {
-    const fields = JSON.parse(form || '[]') ?? [];
-    return Array.isArray(fields) ? fields.filter(Boolean) : undefined;
-  } catch {
-    return undefined;
-  }
 }
 
 function handOn(points: SelectionPoints, point: MeasurePoint): MeasurePanelData {

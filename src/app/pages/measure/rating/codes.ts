@@ -37,5 +37,8 @@ export const ENTRY_LISTS: readonly number[] = [TargetFormula.Pair, TargetFormula
 /** The formulas with a second tolerance, for the deviation from a control value (控制值). */
 export const TWO_TOLERANCES: readonly number[] = [TargetFormula.RowGroupWithControl, TargetFormula.SeveralWithControl];
 
+/** The bits of the formulas whose points have nothing to type. */
+export const WITHOUT_KEYPAD = TargetFormula.ExtendChoice | TargetFormula.CameraRecord;
+
 /** How a value must stand to the limit of its tolerance. */
 export const WarpOperate = { Below: 1, AtMost: 2, Above: 4, AtLeast: 8, Between: 16 } as const;

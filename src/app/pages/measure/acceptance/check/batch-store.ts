@@ -4,6 +4,7 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { asSummarised } from '../../container/known-batch';
+import { isFilledIn } from '../../fields/fields';
 import { isEntered } from '../../rating/formula-check.service';
 import type { OpenBatch } from './open-batch';
 import { CheckResult, isCheckedHere } from './parties';
@@ -68,7 +69,7 @@ export function discardCheck(local: LocalMeasure, { bare, matter, summary }: Ope
   );
 }
 
-function cleaned({ matter, responsible }: OpenBatch): MatterRecord {
+function cleaned({ matter, responsible, blank }: OpenBatch): MatterRecord {
   const copy = CoreService.copy(matter);
   for (const library of copy.libraries) {
     for (const target of library.targets) {
@@ -77,7 +78,10 @@ function cleaned({ matter, responsible }: OpenBatch): MatterRecord {
         .map((point) => ({ ...point, values: (point.values ?? []).filter(isEntered) }))
         .filter(({ values }) => values.length);
     }
-    Object.assign(library, responsible.fields, { targets: library.targets.filter(({ values }) => values.length) });
+    Object.assign(library, responsible.fields, {
+      targets: library.targets.filter(({ values }) => values.length),
+      libraryExtends: library.libraryExtends.filter((form) => isFilledIn(form, blank)),
+    });
   }
   return { ...copy, libraries: copy.libraries.filter(({ targets }) => targets.length) };
 }

@@ -15,7 +15,7 @@ import type { MeasurePanelData } from '../../container/panel-data';
 import { targetOf } from '../../chooser/selection';
 import { asSummarised, regionLink } from '../../container/known-batch';
 import { checkPhotoGroup } from '../../drawing/photo-groups';
-import { calc, shownFields, takeBoundValues } from '../../fields/fields';
+import { calc, readForm, shownFields, takeBoundValues } from '../../fields/fields';
 import { CheckItem } from './check-item';
 import type { JudgedItem } from './verdict';
 import { PARTIES, type Role, isCheckedHere } from './parties';
@@ -36,6 +36,8 @@ export interface OpenBatch {
   /** What else the check holds, entered when other targets were chosen. */
   others: JudgedItem[];
   fields: ExtendFieldRecord[];
+  /** The form of the library as it begins. */
+  blank?: ExtendFieldRecord[];
   responsible: Responsible;
   /** The parts of the region that no other batch covers. */
   batchRang: RegionRecord[];
@@ -95,6 +97,7 @@ export function openBatch(local: LocalMeasure, data: MeasurePanelData, role: Rol
           .filter((value) => !items.some((item) => item.value === value))
           .map((value) => ({ value, target: targetOf(data.event, value) })),
         fields: formFields(values, data.libExtend, local.formType),
+        blank: readForm(library.form),
         responsible,
         batchRang,
         isReview: !isCheckedHere(summary),
