@@ -4,34 +4,27 @@ import type { Station } from '../../server/station';
 import { answer, told } from '../support/dialogs';
 import { formLine } from '../support/forms';
 import { SUPERVISOR, expect, message, test, topPage } from '../support/journey';
-import { tapUntil } from '../support/maps';
 import {
+  FORMS,
   HOST,
   SITE,
+  acceptanceForm,
   button,
   choose,
+  confirmForm,
   downloadSite,
   drawingStands,
+  openForm,
   openHost,
   openSite,
   openTab,
+  photographForm,
   siteRow,
-  tapDrawing,
   turnTo,
   typeKeys,
   uploadSite,
 } from '../support/measure';
-import {
-  atRest,
-  fillDisk,
-  killAndRestart,
-  loseNetwork,
-  pressBack,
-  pressShutter,
-  regainNetwork,
-  tapHastily,
-  useCamera,
-} from '../support/phone';
+import { atRest, fillDisk, killAndRestart, loseNetwork, pressBack, pressShutter, regainNetwork, tapHastily } from '../support/phone';
 
 test.use({ app: HOST });
 
@@ -77,47 +70,36 @@ async function leaveAndUpload(page: Page): Promise<void> {
 }
 
 test('a point is accepted by its form and its photos', async ({ page, station }) => {
-  await openHost(page, 'map=true&forms=false&onPoint=forms');
+  await openHost(page, FORMS);
   await downloadSite(page);
   await loseNetwork(page);
   await openSite(page);
   await choose(page, '1号楼', '3层', '防水验收', '基层处理');
-  const form = page.locator('measure-batchs-forms');
-  const tapRoom = async () => {
-    await drawingStands(page);
-    await tapUntil(form.getByRole('button', { name: '展开' }), () => tapDrawing(page, 0.3, 0.5));
-    await form.getByRole('button', { name: '展开' }).click();
-  };
-  const takePhoto = async (count: number) => {
-    await form.getByRole('button', { name: '拍照' }).click();
-    await useCamera(page);
-    await expect(form.locator('.img-loaded')).toHaveCount(count);
-  };
-  const confirm = () => form.locator('ion-button', { hasText: '确定' }).click();
+  const form = acceptanceForm(page);
 
-  await tapRoom();
+  await openForm(page);
   await expect(form.getByRole('button', { name: '房间' })).toHaveText('301室');
   await form.getByRole('button', { name: '长' }).click();
   await typeKeys(page, '2', '确定', '3.5', '确定');
   await expect(form.getByLabel('面积')).toHaveText('7');
-  await takePhoto(1);
+  await photographForm(page, 1);
   await form.getByRole('button', { name: '材料' }).click();
   await page.locator('ion-action-sheet').getByText('聚氨酯').click();
-  await confirm();
+  await confirmForm(page);
   await answer(page, '"基层处理" 已录入照片但未达要求，上传后将丢失照片，确定保存吗？', '取消');
   await expect(form).toHaveCount(0);
 
-  await tapRoom();
-  await takePhoto(2);
+  await openForm(page);
+  await photographForm(page, 2);
   await expect(form.getByText('已验')).toBeVisible();
-  await confirm();
+  await confirmForm(page);
   await expect(form).toHaveCount(0);
 
   await turnTo(page, '基层处理', '基层处理', '蓄水试验');
-  await tapRoom();
-  await takePhoto(1);
+  await openForm(page);
+  await photographForm(page, 1);
   await expect(form.getByText('已验')).toBeVisible();
-  await confirm();
+  await confirmForm(page);
   await expect(form).toHaveCount(0);
 
   const restarted = await killAndRestart(page);

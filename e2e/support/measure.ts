@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { SUPERVISOR, expect, message, submitSignIn, topPage } from './journey';
 import { tapUntil } from './maps';
+import { useCamera } from './phone';
 
 /** For `test.use({ app: HOST })`: the build with the page that leads to the measuring screens. */
 export const HOST = 'dist/host-development/browser';
@@ -98,6 +99,28 @@ export async function tapDrawing(page: Page, x: number, y: number): Promise<void
   const { width, height } = (await map.boundingBox())!;
   await map.click({ position: { x: x * width, y: y * height } });
 }
+
+/** For `openHost`: a tap on a flat of the drawing opens its acceptance form. */
+export const FORMS = 'map=true&forms=false&onPoint=forms';
+
+export const acceptanceForm = (page: Page): Locator => page.locator('measure-batchs-forms');
+
+/** Opens the acceptance form of the third storey's first flat, and in it the first target. */
+export async function openForm(page: Page): Promise<void> {
+  await drawingStands(page);
+  const unfold = acceptanceForm(page).getByRole('button', { name: '展开' }).first();
+  await tapUntil(unfold, () => tapDrawing(page, 0.3, 0.5));
+  await unfold.click();
+}
+
+/** Takes a photo for the open target, which then has so many. */
+export async function photographForm(page: Page, count: number): Promise<void> {
+  await acceptanceForm(page).getByRole('button', { name: '拍照' }).click();
+  await useCamera(page);
+  await expect(acceptanceForm(page).locator('.img-loaded')).toHaveCount(count);
+}
+
+export const confirmForm = (page: Page): Promise<void> => acceptanceForm(page).locator('ion-button', { hasText: '确定' }).click();
 
 /** Makes this point of the drawing the current one. */
 export const choosePoint = (point: Locator): Promise<void> => tapUntil(point.and(point.page().locator('.current')), () => point.click());
