@@ -7,7 +7,7 @@ interface Named {
   name: string;
 }
 
-/** The common problems, and a search among the entries that its caller gives. It chooses nothing. */
+/** The common problems, and a search among the entries that its caller gives. It chooses nothing. Nothing leads here yet. */
 @Component({
   selector: 'exsit-problem',
   imports: [PAGE, PinyinFilterPipe, SearchBarComponent],

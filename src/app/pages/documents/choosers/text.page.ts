@@ -2,7 +2,7 @@ import { Component, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalFrameComponent, PickerPage, TextEditorComponent } from '@shared/pickers';
 
-/** Edits one long text. An emptied text is a result too; where there never was one, there is none. */
+/** Edits one long text. An emptied text is a result too; where there never was one, there is none. Nothing leads here yet. */
 @Component({
   selector: 'text-page',
   imports: [IonContent, ModalFrameComponent, TextEditorComponent],

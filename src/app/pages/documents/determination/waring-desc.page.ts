@@ -9,7 +9,7 @@ interface Reason {
   name: string;
 }
 
-/** Chooses why a red or a yellow card is given. No document has a field for the reason yet. */
+/** Chooses why a red or a yellow card is given. No document has a field for the reason yet. Nothing leads here yet. */
 @Component({
   selector: 'waring-desc',
   imports: [ChoiceListComponent, IonContent, ModalFrameComponent],

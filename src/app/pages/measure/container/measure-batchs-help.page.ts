@@ -6,7 +6,7 @@ import type { TargetRecord } from '@api/records/library.record';
 import { PAGE } from '@shared/page';
 import { PickerPage } from '@shared/pickers';
 
-/** Explains the chosen targets. */
+/** Explains the chosen targets. Nothing leads here yet. */
 @Component({
   selector: 'measure-batchs-help',
   imports: [PAGE, IonCard, IonCardContent, IonCardHeader],

@@ -8,7 +8,7 @@ interface PartnerUnit {
   name: string;
 }
 
-/** Picks one of the given partner units, and announces it as "selectSupply". */
+/** Picks one of the given partner units, and announces it as "selectSupply". Nothing leads here yet. */
 @Component({
   selector: 'cooperative-partner',
   imports: [PAGE, PinyinFilterPipe, SearchBarComponent],

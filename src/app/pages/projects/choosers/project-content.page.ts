@@ -17,7 +17,7 @@ interface ProjectContent {
   checked: boolean;
 }
 
-/** Ticks the contents of an engineering in a fixed list. */
+/** Ticks the contents of an engineering in a fixed list. Nothing leads here yet. */
 @Component({
   selector: 'project-content',
   imports: [PAGE, FormsModule, IonCheckbox, ModalFrameComponent],

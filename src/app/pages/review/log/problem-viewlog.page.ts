@@ -36,7 +36,7 @@ const QUALITY = 1;
 /** The formula of a target that passes or fails without a value. */
 const MAIN_CONTROL = 1;
 
-/** The history of a problem that a measurement has found. Loads nothing: it shows what it is given. */
+/** The history of a problem that a measurement has found. Loads nothing: it shows what it is given. Nothing leads here yet. */
 @Component({
   selector: 'problem-viewlog',
   imports: [PAGE, EmptyStateComponent, LogTimelineComponent],

@@ -14,7 +14,7 @@ import { ProblemFactsComponent } from './problem-facts.component';
 
 const SUBMIT: Offer[] = [{ code: ProblemStatus.ToAccept, label: '提交整改' }];
 
-/** Shows how far a problem has come, and reports its rectification. */
+/** Shows how far a problem has come, and reports its rectification. Nothing leads here yet. */
 @Component({
   selector: 'main-problem-view-detail',
   imports: [PAGE, DecisionBarComponent, FeedbackAreaComponent, ProblemFactsComponent],

@@ -18,7 +18,7 @@ import { StackedPage } from '@shared/stacked-page';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesOnlinePage } from './scene-photoes-online.page';
 
-/** Scene photos of a plan on the server, taken point by point. A new one is sent as it is taken. */
+/** Scene photos of a plan on the server, taken point by point. A new one is sent as it is taken. Nothing leads here yet. */
 @Component({
   selector: 'scene-port',
   imports: [PAGE, MarkerPhotosComponent, UnsentPhotosComponent],

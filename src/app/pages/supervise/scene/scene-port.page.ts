@@ -11,7 +11,7 @@ import { StackedPage } from '@shared/stacked-page';
 import { MarkerPhotosComponent, type SceneMarker, toMarkers } from './marker-photos.component';
 import { ScenePhotoesPage } from './scene-photoes.page';
 
-/** Scene photos of a downloaded plan, taken point by point. They stay in its package until the next upload. */
+/** Scene photos of a downloaded plan, taken point by point. They stay in its package until the next upload. Nothing leads here yet. */
 @Component({
   selector: 'scene-port',
   imports: [PAGE, MarkerPhotosComponent],

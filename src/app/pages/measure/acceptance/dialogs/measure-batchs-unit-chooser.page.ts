@@ -8,7 +8,7 @@ interface Entry {
   unitName?: string | null;
 }
 
-/** Picks a responsible unit from a long list. */
+/** Picks a responsible unit from a long list. Nothing leads here yet. */
 @Component({
   selector: 'measure-batchs-unit-chooser',
   imports: [PAGE, PinyinFilterPipe, SearchBarComponent],

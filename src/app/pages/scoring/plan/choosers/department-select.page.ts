@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ModalFrameComponent, PickerPage } from '@shared/pickers';
 import { type KeyValue, KeyValueRowsComponent } from './key-value-rows.component';
 
-/** Chooses one of the given departments: a tap closes the page with it. */
+/** Chooses one of the given departments: a tap closes the page with it. Nothing leads here yet. */
 @Component({
   selector: 'department-select',
   imports: [IonContent, KeyValueRowsComponent, ModalFrameComponent],
