@@ -36,6 +36,11 @@ describe('task runner', () => {
       ['0/2', '1/2', 'done'],
     ],
     ['passes over what may fail', [{ observe: broken, onErrorResumeNext: true }, { observe: of(1) }], ['0/2', '1/2', 'done']],
+    [
+      'passes over what such a task appends',
+      [{ observe: of(1), callback: (_, runner) => runner.append({ observe: broken }), onErrorResumeNext: true }],
+      ['0/1', '1/2', 'done'],
+    ],
     ['ends with the error of a task that may not', [{ observe: broken }, { observe: of(1) }], ['0/2', 'no network']],
     ['does not end because a callback answers false', [{ observe: of(1), callback: () => false }], ['0/1', 'done']],
     [

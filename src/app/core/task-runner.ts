@@ -6,7 +6,7 @@ export interface RunnerTask<T = any> {
   observe: Observable<T>;
   /** Receives each value, and the runner, so that it can append further tasks. */
   callback?: (value: T, runner: TaskRunner) => unknown;
-  /** true: a failure passes quietly to the next task. */
+  /** true: a failure passes quietly to the next task, and so does one of the tasks that this one appends. */
   onErrorResumeNext?: boolean;
   /** A task whose id has already run in this run is passed over. */
   id?: string;
@@ -85,7 +85,7 @@ export class TaskRunner {
       task.observe.subscribe({
         next: (value) => {
           try {
-            task.callback?.(value, this);
+            this.callBack(task, value);
           } catch (error) {
             values.error(error);
           }
@@ -95,6 +95,12 @@ export class TaskRunner {
       }),
     );
     return work.subscribe({ complete: next, error: (error: unknown) => this.fail(task, error, observer, next) });
+  }
+
+  private callBack<T>(task: RunnerTask<T>, value: T): void {
+    const waiting = this.tasks.length;
+    task.callback?.(value, this);
+    if (task.onErrorResumeNext) this.tasks.push(...this.tasks.splice(waiting).map((added) => ({ ...added, onErrorResumeNext: true })));
   }
 
   private fail(task: RunnerTask, error: unknown, observer: Subscriber<TaskProgress>, next: () => void): void {

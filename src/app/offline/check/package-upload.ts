@@ -1,9 +1,11 @@
-import { EMPTY, Observable, catchError, concat, defer, map, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, map, switchMap, throwError } from 'rxjs';
 import { contentUrl } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { goneAlready } from '@core/gone-already';
+import { onDevice } from '@core/local/on-device';
 import { serverRows } from '@core/local/server-rows';
 import { RunnerTask } from '@core/task-runner';
+import { WriteRefused } from '@platform/device-files';
 import type { OfflineProject } from '../offline-project';
 import { equipmentTask, planPhotosTask } from './package-download';
 import type { SupervisionPlanPackage } from './plan-package';
@@ -107,6 +109,8 @@ export function sendPosition(local: SupervisionPlanPackage, row?: EngineeringGeo
     switchMap((project) =>
       regions.projectsPatch(enterpriseId, projectId, { ...project, extend: { ...project?.extend, latitudeAndLongitude: position } }),
     ),
-    switchMap(() => engineeringGeolocation.local.patch(row.id, { sent: position })),
+    // The server has it, whether or not there is room to note that.
+    switchMap(() => onDevice(engineeringGeolocation.delayed.patch(row.id, { sent: position }), engineeringGeolocation)),
+    catchError((error: unknown) => (error instanceof WriteRefused ? EMPTY : throwError(() => error))),
   );
 }

@@ -447,6 +447,23 @@ describe('finishing a plan', () => {
     await vi.waitFor(() => expect(files.contents.has('file/photo.jpg')).toBe(false));
   });
 
+  it('needs no room on the device', async () => {
+    station.files = [file('scene', scenePhotoGroup(plan)), file('gone', scenePhotoGroup(plan))];
+    await download();
+    await enter();
+    await save();
+    station.files.pop();
+    const full = vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('full'));
+    expect(await done(store.complete(plan))).toBe(true);
+    full.mockRestore();
+    expect(station).toMatchObject({
+      ...ENTERED,
+      files: [{ id: 'scene' }, { id: 'photo' }],
+      routine: { isFinish: true },
+      plans: [{ status: 2 }],
+    });
+  });
+
   it.each(['businessPlan.postDocument', 'businessPlan.patchPlan'])(
     'keeps everything when %s fails, and an ordinary transfer then leaves the record unfinished',
     async (request) => {

@@ -66,7 +66,10 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     ];
   }
 
-  /** The photos and their removals follow at the end, when the decisions that they belong to are there. */
+  /**
+   * The photos and their removals follow at the end, when the decisions that they belong to are there. A plan that is being
+   * finished is about to leave the device, and can do without what the server has made of it.
+   */
   protected uploadTasks(completes?: true): RunnerTask[] {
     return [
       photosTask(this),
@@ -76,9 +79,10 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
       this.localProblemRecored.upload(),
       this.localPutRoutine.upload(completes),
       this.problemRecoredsShips.upload(),
-      this.routine.download(),
-      this.afterRoutine(() => this.renewalTask()),
-      planPhotosTask(this, groupPhotosTask),
+      ...[this.routine.download(), this.afterRoutine(() => this.renewalTask()), planPhotosTask(this, groupPhotosTask)].map((task) => ({
+        ...task,
+        onErrorResumeNext: completes,
+      })),
     ];
   }
 

@@ -30,7 +30,10 @@ beforeEach(() => {
   station.answer('businessPlan.projectDocuments', () => ['order', 'settled'].map((id) => ({ id })));
 });
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await done(store.local.saveAll());
+});
 
 async function download(): Promise<void> {
   await done(store.download(plan));
@@ -126,6 +129,16 @@ describe('sending a review', () => {
     ]);
   });
 
+  it.each([
+    ['there is no room for', () => vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('full'))],
+    ['the server fails to tell', () => (station.failOnce = ['businessProblem.problemRecoredClose'])],
+  ])('finishes it even where %s what the server has made of it', async (_, fail) => {
+    await enter();
+    fail();
+    expect(await done(store.complete(plan))).toBe(true);
+    expect([writes(), station.plans]).toMatchObject([[...SENT, 'patchPlan'], [{ status: 2 }]]);
+  });
+
   it('forgets a deleted photo of a document on which nothing was decided', async () => {
     tied = [];
     await download();
@@ -147,7 +160,6 @@ describe('sending a review', () => {
     'businessProblem.patchProblemDocumentRecoreds',
     'businessPlan.putRoutine',
     'businessProblem.patchProblemRecoredsShips',
-    'businessProblem.problemRecoredClose',
     'files._delete',
     'businessPlan.patchPlan',
   ])('loses nothing of a completion in which %s fails, and sends the same again as unfinished', async (failing) => {
