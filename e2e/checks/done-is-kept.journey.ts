@@ -3,7 +3,8 @@ import { PlanType } from '@api/records/plan.record';
 import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
 import { chooser, download, line, openCheck, openPlans, sure, sync, takeAlong, write } from '../support/check';
-import { expect, message, test, topPage } from '../support/journey';
+import { answer } from '../support/dialogs';
+import { expect, message, signIn, test, topPage } from '../support/journey';
 import { fillDisk, killAndRestart, loseNetwork, putOffSaves, useWifi } from '../support/phone';
 
 const ID = planId(PlanType.Daily, 'new');
@@ -115,6 +116,19 @@ for (const { what, act: does, find } of deeds) {
     await find(await openPlans(await killAndRestart(page)), station);
   });
 }
+
+test('a download that finds no room says so, and can be tried again', async ({ page }) => {
+  await useWifi(page);
+  await signIn(page);
+  const plan = (await openPlans(page)).first();
+  await fillDisk(page);
+  await plan.getByRole('button', { name: '下载' }).click();
+  await answer(page, '数据保存失败，请检查手机存储空间', '取消');
+  await expect(plan.getByRole('button', { name: '下载' })).toBeVisible();
+
+  page = await killAndRestart(page);
+  await download((await openPlans(page)).first());
+});
 
 test('a full device is told, and shows what is really so', async ({ page, station, context }) => {
   const { projectId } = station.data.plans.get(ID)!;

@@ -5,10 +5,11 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { Observable, defer, finalize, from, switchMap } from 'rxjs';
 import { copyText } from '@platform/clipboard';
+import { WriteRefused } from '@platform/device-files';
 import { showDialog } from '@platform/movement';
 import type { Confirmation, DeployService } from './deploy.service';
 import { errorText } from './values/error-text';
-import { toast, toastFailure } from './messages';
+import { SAVE_FAILED, toast, toastFailure } from './messages';
 
 /** The messages and questions that may come up over any page. */
 @Injectable({ providedIn: 'root' })
@@ -41,7 +42,7 @@ export class Overlays {
     const text = errorText(error);
     const alert = await this.ask({
       header: '任务中断',
-      message: '网络不给力 请检查网络情况。',
+      message: error instanceof WriteRefused ? SAVE_FAILED : '网络不给力 请检查网络情况。',
       inputs: [{ type: 'text', name: '错误信息', placeholder: '错误信息', value: text }],
       buttons: [
         { text: '取消', role: 'cancel' },

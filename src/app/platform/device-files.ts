@@ -112,7 +112,7 @@ export class DeviceFiles {
   }
 
   private async write(folder: Folder, name: string, content: Pick<WriteFileOptions, 'data' | 'encoding'>): Promise<void> {
-    await this.provideFolder(folder);
+    await this.provideFolder(folder).catch(refused);
     const start = Date.now();
     await Filesystem.writeFile({ ...place(folder, name), ...content, recursive: true }).catch(refused);
     if (Capacitor.isNativePlatform()) return;
