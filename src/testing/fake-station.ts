@@ -92,18 +92,20 @@ export class FakeStation {
         get:
           (_, operation: string) =>
           (...args: unknown[]): Observable<unknown> =>
-            defer(() => {
-              try {
-                return of(structuredClone(this.take(`${client}.${operation}`, args)));
-              } catch (error) {
-                return throwError(() => error);
-              }
-            }),
+            defer(() => this.ask(`${client}.${operation}`, args)),
       },
     );
   }
 
-  private take(name: string, args: unknown[]): unknown {
+  protected ask(name: string, args: unknown[]): Observable<unknown> {
+    try {
+      return of(structuredClone(this.take(name, args)));
+    } catch (error) {
+      return throwError(() => error);
+    }
+  }
+
+  protected take(name: string, args: unknown[]): unknown {
     this.requests.push({ name, args: structuredClone(args) });
     this.before(name);
     if (this.failOnce.includes(name)) {
@@ -119,7 +121,7 @@ export class FakeStation {
   }
 }
 
-function merged<T extends Ided>(stored: T[], sent: T[]): T[] {
+export function merged<T extends Ided>(stored: T[], sent: T[]): T[] {
   const known = stored.map((row) => ({ ...row, ...sent.find(({ id }) => id === row.id) }));
   return [...known, ...sent.filter(({ id }) => !stored.some((row) => row.id === id))];
 }

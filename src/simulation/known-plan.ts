@@ -1,0 +1,196 @@
+import { type PlanRecord, PlanType } from '@api/records/plan.record';
+import type { RoutinePackage } from '@offline/check/routine-package';
+import type { RoutinePlanStore } from '@offline/check/routine-plan-store';
+import { type Office, type Value, idOf, kindOf } from './office';
+import { Breach, Phone } from './phone';
+
+/** What the user has reason to believe of one thing that a plan holds. */
+interface Entry {
+  /** What may be found on the phone; null: nothing. Several where the phone died, or said that it failed, in between. */
+  may: Set<Value>;
+  /** Reported as stored and not sent: it must be on the server after the next sync that reports success. */
+  isUnsent: boolean;
+  /** It may have been changed here since the last sync. */
+  isTouched: boolean;
+  /** What the package has from the server. */
+  base: Value;
+  /** The life of the phone in which it was last changed: what is found in a later one was on the device. */
+  life: number;
+}
+
+interface Transfer {
+  /** What the server had, and how much it had noted, when it began. */
+  before: ReadonlyMap<string, Value>;
+  since: number;
+  /** No other ran meanwhile, and no colleague changed anything. */
+  isAlone: boolean;
+  mayFail: boolean;
+}
+
+/** Of these a check holds the server's rows as well, and sends all of a kind together once one of them was changed. */
+const SENT_TOGETHER = ['problem', 'order', 'machine'];
+
+/** One plan as its user knows it: the model to which the app is held. */
+export class KnownPlan {
+  readonly row: PlanRecord;
+  store!: RoutinePlanStore<RoutinePackage>;
+  /** Whether the phone may list it as downloaded. */
+  listed = new Set([false]);
+  entries = new Map<string, Entry>();
+  transfer?: Transfer;
+  /** The device took no writes during a transfer. */
+  lackedRoom = false;
+  /** The kinds of which something may have been changed here since the last sync. */
+  private readonly touched = new Set<string>();
+
+  constructor(
+    row: PlanRecord,
+    private readonly phone: Phone,
+    private readonly office: Office,
+  ) {
+    this.row = { ...row };
+  }
+
+  get isReview(): boolean {
+    return this.row.planType === PlanType.Review;
+  }
+
+  entry(key: string): Entry {
+    const entry = this.entries.get(key) ?? this.fromServer([null]);
+    this.entries.set(key, entry);
+    return entry;
+  }
+
+  /** From now on the phone may hold this value too. */
+  touch(key: string, value: Value): Entry {
+    const entry = this.entry(key);
+    entry.may.add(value);
+    entry.isTouched = true;
+    entry.life = this.phone.life;
+    this.touched.add(kindOf(key));
+    return entry;
+  }
+
+  /** From now on nothing else may be found. What no transfer could have sent is gone for good. */
+  settle(entry: Entry, value: Value): void {
+    for (const other of entry.may) if (other !== value) this.giveUp(other);
+    entry.may = new Set([value]);
+  }
+
+  giveUp(value: Value): void {
+    if (value !== null && !this.mayBeSent(value)) this.office.gone.add(value);
+  }
+
+  mayBeSent(value: Value): boolean {
+    return this.office.tried.has(value) || this.office.had(value);
+  }
+
+  /** The plan has left the phone. */
+  forget(): void {
+    for (const [key, entry] of this.entries) {
+      const isPhoto = kindOf(key) === 'photo';
+      // The photos of a check stay in the package; their removals don't.
+      if (isPhoto && !this.isReview && !entry.may.has(null)) continue;
+      this.settle(entry, isPhoto ? entry.base : null);
+      this.entries.delete(key);
+    }
+    this.touched.clear();
+  }
+
+  /** Compares what the phone shows with what it may show. */
+  compare(shown: ReadonlyMap<string, Value>, groups: readonly string[], groupOf: (key: string) => string): void {
+    // The phone died as a download ended: this is what it has brought.
+    if (!this.entries.size) for (const [key, value] of shown) this.entries.set(key, this.fromServer([value]));
+    for (const [key, entry] of this.entries) {
+      const value = shown.get(key) ?? null;
+      const isPhoto = kindOf(key) === 'photo';
+      // The photos of a problem that was deleted have no place any more.
+      if (isPhoto && !groups.includes(groupOf(key))) continue;
+      if (!entry.may.has(value)) {
+        // Where there was no room, a photo that the server has leaves the phone.
+        if (isPhoto && value === null && this.lackedRoom && this.office.value(key)) continue;
+        throw new Breach(`the phone shows the wrong ${kindOf(key)}`, `${key} is ${value}, not ${[...entry.may].join(' or ')}`);
+      }
+      if (entry.life === this.phone.life || entry.may.size === 1) continue;
+      this.settle(entry, value);
+      entry.isUnsent = entry.isTouched && (value === null ? isPhoto : !this.office.had(value));
+    }
+  }
+
+  beginTransfer(isAlone: boolean): void {
+    const { office, phone } = this;
+    this.transfer = { before: office.values, since: office.log.length, isAlone, mayFail: phone.isHindered };
+    this.lackedRoom ||= !!phone.step.full;
+    for (const { may } of this.entries.values()) for (const value of may) office.tried.add(value);
+  }
+
+  /** The transfer has failed somewhere: what was sent may be here as it was, or as the server has it. */
+  breakOff(): void {
+    if (!this.transfer) return;
+    const { before, since } = this.transfer;
+    for (const [key, entry] of this.entries) {
+      // A problem that is closed takes no further decision.
+      const closed = this.office.value(key) === 'status 4' ? ['status 4'] : [];
+      const news = [...this.office.newsOf(key, since), ...closed];
+      // What has arrived may be changed by others from now on.
+      if (news.some((value) => entry.may.has(value))) entry.isUnsent = false;
+      entry.life = this.phone.life;
+      for (const value of news) entry.may.add(value);
+      // What was not entered here may have been fetched before a colleague changed it.
+      if (!entry.isTouched || (!entry.isUnsent && !news.length)) entry.may.add(before.get(key) ?? null);
+    }
+    this.transfer = undefined;
+  }
+
+  /**
+   * A transfer has told the user that everything is on the server.
+   * @param isFirst the package is new: the photos of one that was deleted wait for its first upload
+   */
+  verify(isFirst = false): void {
+    const { office } = this;
+    const { since, before, isAlone } = this.transfer!;
+    for (const [key, entry] of this.entries) {
+      const kind = kindOf(key);
+      if (isFirst && kind === 'photo') continue;
+      const value = office.value(key);
+      const detail = `${key} is ${value}, not ${[...entry.may].join(' or ')}`;
+      // Another plan, or a colleague, may have sent something newer since.
+      const hasArrived = value === 'status 4' || [value, ...office.newsOf(key, since)].some((text) => entry.may.has(text));
+      if (entry.isUnsent && !hasArrived) throw new Breach(`a sync reports success without the ${kind}`, detail);
+      if (entry.isUnsent && kind === 'verdict' && !office.isTied(idOf(key)))
+        throw new Breach('a sync reports success without what ties a decision to its review', detail);
+      const isOurs = hasArrived && (SENT_TOGETHER.includes(kind) ? this.touched.has(kind) : entry.isTouched);
+      if (isAlone && !entry.isUnsent && !isOurs && value !== (before.get(key) ?? null))
+        throw new Breach(`a sync undoes a colleague's ${kind}`, `${key} was ${before.get(key)} and is ${value}`);
+    }
+    if (office.value(`end/${this.row.id}`) && !office.isFinished(this.row.id))
+      throw new Breach('the record of an open plan stays finished after a sync');
+  }
+
+  /** The phone has told the user that it has what the server has. */
+  renew(isFirst = false): void {
+    const { office, entries } = this;
+    const { since, before, isAlone } = this.transfer!;
+    this.entries = new Map();
+    for (const key of office.keysOf(this.row)) {
+      // Others may have changed it after this plan had asked.
+      const others = isAlone ? [] : [before.get(key) ?? null, ...office.newsOf(key, since)];
+      this.entries.set(key, this.fromServer([office.value(key), ...others]));
+    }
+    for (const [key, entry] of entries) {
+      const isGone = entry.may.size === 1 && entry.may.has(null);
+      if (kindOf(key) !== 'photo' || !(isGone || (isFirst && entry.isUnsent))) continue;
+      if (!isFirst) Object.assign(entry, { isUnsent: false, isTouched: false, base: null });
+      this.entries.set(key, entry);
+    }
+    // The place that was taken here stays, whatever another phone has sent.
+    const place = entries.get('place/');
+    if (place) this.entries.get('place/')!.may = new Set([...place.may, ...(place.isUnsent ? [] : [office.value('place/')])]);
+    this.touched.clear();
+    this.lackedRoom = !!this.phone.step.full;
+  }
+
+  private fromServer(values: Value[]): Entry {
+    return { may: new Set(values), isUnsent: false, isTouched: false, base: values[0], life: this.phone.life };
+  }
+}
