@@ -1,6 +1,5 @@
 import {
   type LibraryExtendRecord,
-  type LibraryValueRecord,
   type MatterRecord,
   type TargetValueRecord,
   ValueDataType,
@@ -58,18 +57,18 @@ export function settledMatter(open: Measured, checkfull: boolean, current?: Meas
       const target = rated.get(value);
       return target ? settle(value, target, fullCheck, current) : value;
     });
-    const forms = enteredForms({ ...library, targets }, open.event.library);
+    const forms = enteredForms(library.libraryExtends, targets, open.event.library);
     return { ...library, targets: targets.filter(({ values }) => values.length), libraryExtends: CoreService.copy(forms) };
   });
   return { ...open.matter, libraries: libraries.filter(({ targets, libraryExtends }) => targets.length || libraryExtends.length) };
 }
 
 /** A form that was only opened is left out: sent as it is, it would tell that there is nothing. Its category is told with the values. */
-function enteredForms({ libraryExtends, targets }: LibraryValueRecord, { form }: LibraryRecord): LibraryExtendRecord[] {
-  if (!libraryExtends.length) return [];
+function enteredForms(forms: LibraryExtendRecord[], targets: TargetValueRecord[], { form }: LibraryRecord): LibraryExtendRecord[] {
+  if (!forms.length) return forms;
   const blank = readForm(form);
   const hasValues = (pointId?: string) => targets.some(({ values }) => values.some((row) => sameId(row.geomeryPointId, pointId)));
-  return libraryExtends.filter((one) => isFilledIn(one, blank) || (one.aliasName && hasValues(one.geomeryPointId)));
+  return forms.filter((one) => isFilledIn(one, blank) || (one.aliasName && hasValues(one.geomeryPointId)));
 }
 
 function settle(value: TargetValueRecord, target: TargetRecord, fullCheck: boolean, current?: MeasurePoint): TargetValueRecord {

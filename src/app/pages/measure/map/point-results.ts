@@ -76,8 +76,9 @@ export class PointResults {
 
   /** Those of the station, too, in the state to which they have been changed here. */
   private rowsAt(id: string): Pick<ValuePointRecord, 'id' | 'result'>[] {
-    const [own = [], sent = []] = [this.rows.get(String(id)), this.remoteRows.get(String(id))];
-    return sent.length ? [...own, ...sent.filter((row) => !own.some((changed) => changed.id === row.id))] : own;
+    const own = this.rows.get(String(id)) ?? [];
+    const sent = this.remoteRows.get(String(id));
+    return sent ? [...own, ...sent.filter((row) => !own.some((changed) => changed.id === row.id))] : own;
   }
 
   /** The share of the point's targets that have a value there, on the device or on the server. */
