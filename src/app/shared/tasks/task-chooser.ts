@@ -1,5 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { Observable, defer, filter, switchMap } from 'rxjs';
+import { projectOf } from '@api/records/plan.record';
 import type { UsableProject } from '@offline/supervised-projects';
 import { ProjectChooser } from '../projects/project-chooser';
 import { Questions } from '../questions';
@@ -30,7 +31,11 @@ export abstract class TaskChooser extends ProjectChooser {
     const message = `\u3000\u3000新建“${name ?? ''}”的${this.kind}？`;
     const created = defer(() => this.questions.confirm({ header: '新建任务', message, yes: '新建', stresses: /(?<=“)(.*)(?=”)/ })).pipe(
       filter(Boolean),
-      switchMap(() => this.list.createOnce(id, () => this.create({ projectId: parentId ?? '', engineeringId: id, status: 1 }))),
+      switchMap(() =>
+        this.list.createOnce(id, () =>
+          this.create({ projectId: projectOf({ projectId: parentId, engineeringId: id }), engineeringId: id, status: 1 }),
+        ),
+      ),
     );
     this.saver.save(created, '创建失败');
   }
