@@ -33,11 +33,17 @@ export function libraryHas(data: MeasurePanelData | undefined, bits: number): bo
   return !!((data?.event.library.flags ?? 0) & bits);
 }
 
-/** What the same matter was sent with on an earlier day, for a target at a point. Other roles have matters of their own. */
+/**
+ * What the same matter was sent with on an earlier day, for a target at a point. Other roles have matters of their own. Where two
+ * phones have sent one each, the worse counts, as in the colour of the point: changing the other would mend nothing.
+ */
 export function sentRow({ matter, remoteValues }: MeasurePanelData, pointId: string, target: string): MeasuredValueRecord | undefined {
-  return remoteValues.find(
-    ({ matterId, geomeryPointId, targetId }) => sameId(geomeryPointId, pointId) && sameId(targetId, target) && sameId(matterId, matter.id),
-  );
+  return remoteValues
+    .filter(
+      ({ matterId, geomeryPointId, targetId }) =>
+        sameId(geomeryPointId, pointId) && sameId(targetId, target) && sameId(matterId, matter.id),
+    )
+    .sort((one, other) => other.result - one.result)[0];
 }
 
 /** Targets that are chosen together have one formula. */

@@ -157,7 +157,8 @@ describe('MeasureBatchsInputComponent', () => {
     const { data, local, at, element, rows } = open({ formula: 1 });
     local.config.formula1TakePhoto = local.config.showCameraInTogger = true;
     const sent = row('a', [], { id: 'first', result: 4, matterId: data.matter.id });
-    data.remoteValues = [{ ...sent, geomeryPointId: 'b', matterId: 'of another role' }, sent];
+    const passed = row('a', [], { id: 'of another phone', matterId: data.matter.id });
+    data.remoteValues = [{ ...sent, geomeryPointId: 'b', matterId: 'of another role' }, passed, sent];
     at(point('a'));
     await vi.advanceTimersByTimeAsync(1000);
     expect([element.querySelector('.verdict')!.textContent, rows(), getPhoto.mock.calls]).toEqual(['不合格', [], []]);
