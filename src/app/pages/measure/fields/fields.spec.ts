@@ -77,10 +77,13 @@ describe('a target that was accepted before', () => {
     expect([acceptance.accepted, acceptance.fallsShort, ids()]).toEqual([true, false, ['first']]);
   });
 
-  it('loses that with a photo that is deleted', () => {
-    const { acceptance, ids } = reopen(2, 'here');
+  it.each([
+    ['loses that with', 'here', [false, []]],
+    ['keeps that without, once it is with the station,', 'sent', [true, ['first']]],
+  ] as const)('%s a photo that is deleted', (_, before, outcome) => {
+    const { acceptance, ids } = reopen(2, before);
     for (const count of [2, 1]) acceptance.imagesLength(count);
-    expect([acceptance.accepted, ids()]).toEqual([false, []]);
+    expect([acceptance.accepted, ids()]).toEqual(outcome);
   });
 
   it('keeps its one row when it is confirmed again, while another role has a row of its own', () => {

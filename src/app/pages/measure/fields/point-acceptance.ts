@@ -25,7 +25,10 @@ export class PointAcceptance {
   private readonly pointId: string;
   /** The acceptance, where it went to the station on an earlier day. Confirmed again, it stays the same one. */
   private readonly sent?: MeasuredValueRecord;
-  /** How many photos of an accepted target are no longer here, because they were sent: unknown until the others are counted. */
+  /**
+   * How many photos of an accepted target are no longer here, because they were sent: unknown until the others are counted. Those
+   * that were taken since the acceptance went to the station are further ones.
+   */
   private photosSent?: number;
 
   constructor(
@@ -61,7 +64,7 @@ export class PointAcceptance {
   /** Photos are taken for good. A target that asks for none is accepted only by 确定: its form may just have been looked at. */
   imagesLength(count: number): void {
     const wanted = this.target.flags ?? 0;
-    this.photosSent ??= this.accepted ? Math.max(wanted - count, 0) : 0;
+    this.photosSent ??= this.sent ? wanted : this.accepted ? Math.max(wanted - count, 0) : 0;
     this.piclength = count;
     this.accepted = count + this.photosSent >= wanted;
     if (count || !this.accepted) this.confirm();
