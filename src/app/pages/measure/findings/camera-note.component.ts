@@ -38,11 +38,14 @@ export class CameraNoteComponent extends PhotoStrip {
     const [{ value: row }, local, data] = [this.item(), this.local(), this.data()];
     const store = (remark: string) => {
       const before = row.description;
-      if (local && data) bringIn(this.item(), local, data);
+      const takeOut = local && data && bringIn(this.item(), local, data);
       row.description = withNote(before, { remark });
       return storeOrUndo(
         () => (local && data ? this.matters.store(local, data) : of(null)),
-        () => (row.description = before),
+        () => {
+          row.description = before;
+          takeOut?.();
+        },
       );
     };
     this.pickers.open(NoteComponent, { remark: row.description, store }).subscribe(() => this.needSave.emit());

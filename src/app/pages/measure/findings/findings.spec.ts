@@ -62,17 +62,20 @@ describe('a photo strip', () => {
     for (const camera of [pickers.open, photos.getPhoto]) expect(camera).toHaveBeenCalledOnce();
   });
 
-  it('takes back a remark that the device has refused', async () => {
+  it.each([
+    ['of this device', false],
+    ['of the station, which is not sent again', true],
+  ])('takes back a remark that the device has refused, on a row %s', async (_, isSent) => {
     const value = row('p', ['1'], { description: '{"remark":"旧"}' });
     const data = panelData(newPackage(), selection([{}]));
-    data.targetValues[0].values.push(value);
-    const { strip } = await show(CameraNoteComponent, [], { data, item: { target: {}, value } });
+    if (!isSent) data.targetValues[0].values.push(value);
+    const { strip } = await show(CameraNoteComponent, [], { data, item: { target: data.event.targets[0], value, isSent } });
     const full = vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new Error('full'));
     onTestFinished(() => full.mockRestore());
     (strip as CameraNoteComponent).editRemark();
     const [, { store }] = pickers.open.mock.lastCall as unknown as [unknown, NoteComponent];
     await expect(firstValueFrom(store('新'))).rejects.toThrow('could not be saved');
-    expect(remarkIn(value.description)).toBe('旧');
+    expect([remarkIn(value.description), data.targetValues[0].values]).toEqual(['旧', isSent ? [] : [value]]);
   });
 
   it('captions a photo with its questions, and lists one of the server until that has deleted it', async () => {

@@ -85,12 +85,20 @@ export function entryAt(
   return { target, value, values, isSent: !!sent };
 }
 
-/** Whoever changes a row of the station's brings it into the matter, where it takes the other's place under its id. */
-export function bringIn(entry: TargetInputEntry, local: LocalMeasure, { event, matter }: MeasurePanelData): void {
-  if (!entry.isSent) return;
+/**
+ * Whoever changes a row of the station's brings it into the matter, where it takes the other's place under its id. Gives what takes
+ * it out again, for a change that wasn't to be.
+ */
+export function bringIn(entry: TargetInputEntry, local: LocalMeasure, { event, matter }: MeasurePanelData): () => void {
+  if (!entry.isSent) return () => undefined;
   entry.isSent = false;
   const { region, library } = event;
-  local.newTargetValue(local.newLibraryValue(matter, region, library.id), region, entry.target.id).values.push(entry.value);
+  const target = local.newTargetValue(local.newLibraryValue(matter, region, library.id), region, entry.target.id);
+  target.values.push(entry.value);
+  return () => {
+    entry.isSent = true;
+    target.values = target.values.filter((row) => row !== entry.value);
+  };
 }
 
 export function controlValue(text: string): number | null {
