@@ -133,16 +133,21 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
     );
   }
 
-  /** They may have been changed from another phone, or from this one without an answer. A record that goes out must not undo that. */
+  /**
+   * They may have been changed from another phone, or from this one without an answer. A record that goes out must not undo that,
+   * unless others were chosen in its own form.
+   */
   private renewParticipants(): Observable<never> {
-    const onServer = defer(() => this.api.businessPlan.getRoutine(this.enterpriseId, this.planId));
-    const renewed = forkJoin([onServer, this.serverRoutine()]).pipe(
-      switchMap(([now, known]) => {
-        const people = participantsOf(now);
-        return !now || toText(people) === toText(participantsOf(known)) ? EMPTY : this.setParticipants(people);
+    return forkJoin([this.savedRoutine(), this.serverRoutine()]).pipe(
+      switchMap(([saved, known]) => {
+        const before = toText(participantsOf(known));
+        if (!saved || toText(participantsOf(saved)) !== before) return EMPTY;
+        return this.api.businessPlan.getRoutine(this.enterpriseId, this.planId).pipe(
+          map((now) => now && participantsOf(now)),
+          switchMap((people) => (people && toText(people) !== before ? this.setParticipants(people) : EMPTY)),
+        );
       }),
     );
-    return this.savedRoutine().pipe(switchMap((saved) => (saved ? renewed : EMPTY)));
   }
 
   /** Forgets what an upload has sent. If something was entered meanwhile, all of it stays and goes out again. */

@@ -139,6 +139,30 @@ describe('sending a review', () => {
     expect([writes(), station.plans]).toMatchObject([[...SENT, 'patchPlan'], [{ status: 2 }]]);
   });
 
+  it.each([
+    [
+      'an upload that broke off after the record had arrived',
+      async () => {
+        station.failOnce = ['businessProblem.patchProblemRecoredsShips'];
+        await expect(done(store.upload(plan))).rejects.toThrow();
+      },
+    ],
+    [
+      'a colleague has named others',
+      async () => {
+        Object.assign(station.routine!, { checkPersonId: '1003', checkPersonName: '赵工' });
+      },
+    ],
+  ])('sends the inspectors that were chosen in its form, also where %s', async (_, before) => {
+    await download();
+    await done(local.localPutRoutine.addOrUpdate({ ...newBasics(plan, station.routine), checkPersonId: '1002', checkPersonName: '王工' }));
+    await before();
+    const chosen = { checkPersonId: '1002,1003', checkPersonName: '王工,赵工' };
+    await done(local.localPutRoutine.addOrUpdate({ ...newBasics(plan, station.routine), ...chosen }));
+    await done(store.complete(plan));
+    expect(station.routine).toMatchObject(chosen);
+  });
+
   it('forgets a deleted photo of a document on which nothing was decided', async () => {
     tied = [];
     await download();
