@@ -1,16 +1,16 @@
 import type { Locator, Page } from '@playwright/test';
-import { PlanType } from '@api/records/plan.record';
+import { PlanStatus, PlanType } from '@api/records/plan.record';
 import { sitePhoto } from '../server/data/pictures';
 import type { Station } from '../server/station';
-import { chooser, line, openPlans, takeAlong } from './support/check';
-import { rowAction } from './support/dialogs';
+import { chooser, line, openCheck, openPlans, sure, takeAlong } from './support/check';
+import { rowAction, told } from './support/dialogs';
 import { beginDocument, fillOrder, findItem, openDocuments, saveButton } from './support/documents';
 import { openMachine, openMachines } from './support/equipment';
-import { formRow } from './support/forms';
+import { formRow, reach } from './support/forms';
 import { expect, signIn, test } from './support/journey';
 import { atRest, pressBack, tapHastily } from './support/phone';
 import { MISSING_STAFF, newProblem, openProblems, registerProblem, shoot, tapInLibrary } from './support/problems';
-import { hold } from './support/requests';
+import { hold, writes } from './support/requests';
 import { goOnSite } from './support/site';
 import { openTasks, slidingRow } from './support/tasks';
 
@@ -321,14 +321,36 @@ for (const [what, reach, awaited, late] of latecomers) {
   });
 }
 
-test('a plan whose people are being changed takes no other action', async ({ page, station }) => {
+test('the choice of people keeps nobody from a plan, and does not come over it', async ({ page, station }) => {
   const plan = await takeAlong(page, station, PlanType.Daily, 'new');
   const reading = await hold(page, '**/teams');
+  const asked = page.waitForRequest('**/teams');
   await rowAction(plan, '编辑人员');
   await reading.begun;
-  await plan.locator('button.text').click();
-  await plan.getByRole('button', { name: '同步' }).click();
+  await reach(page, 'daily-supervise', () => openCheck(plan));
   reading.release();
-  await expect(chooser(page, '已选人员')).toBeVisible();
-  await expect(page.locator('daily-supervise, ion-alert')).toHaveCount(0);
+  await (await asked).response();
+  await atRest(page);
+  await expect(chooser(page, '已选人员')).toHaveCount(0);
+});
+
+test('people are chosen for the plan that was tapped last', async ({ page, station }) => {
+  await signIn(page);
+  const plans = await openPlans(page);
+  const [second, first] = [await hold(page, '**/teams'), await hold(page, '**/teams')];
+  const asked = page.waitForRequest('**/teams');
+  await rowAction(plans.first(), '编辑人员');
+  await first.begun;
+  await rowAction(plans.last(), '编辑人员');
+  await second.begun;
+  first.release();
+  await (await asked).response();
+  await atRest(page);
+  second.release();
+  await sure(chooser(page, '已选人员'));
+  await told(page, '修改成功!');
+  const open = station.data.plans.filter(({ planType, status }) => planType === PlanType.Daily && status === PlanStatus.Open);
+  const name = await plans.last().locator('h2').textContent();
+  const { id } = open.find(({ planName }) => planName === name?.trim())!;
+  expect(writes(station, /routine$/).map(({ path }) => path)).toEqual([expect.stringContaining(id)]);
 });

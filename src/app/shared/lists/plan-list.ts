@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, map } from 'rxjs';
+import { Observable, Subscription, map } from 'rxjs';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
@@ -17,6 +17,7 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
 
   readonly changesPeople: boolean = true;
   readonly syncs = true;
+  private choosing?: Subscription;
   /** By engineering, the ids of the plans whose creation was not confirmed. */
   private readonly begun = new Map<string, string>();
   /** Whether a sync on another network than Wi-Fi waits for the user's consent. */
@@ -58,8 +59,9 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   }
 
   override edit(plan: PlanRecord): void {
-    // The plan can be opened for as long as the teams are on their way.
-    this.people
+    // The plan can be opened for as long as the teams are on their way. The chooser names no plan: it is for the one tapped last.
+    this.choosing?.unsubscribe();
+    this.choosing = this.people
       .choose('accountNumber', (teams) => storedParticipants(plan.routine, teams))
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe((people) => this.change(plan, this.local.setParticipants(plan, participantFields(people)), '修改失败', '修改成功!'));
