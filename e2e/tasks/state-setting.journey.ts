@@ -6,7 +6,7 @@ import { chooser, sure } from '../support/check';
 import { answer, rowAction, told } from '../support/dialogs';
 import { formLine } from '../support/forms';
 import { back, expect, message, pageTitle, test, topPage } from '../support/journey';
-import { killAndRestart, pressBack } from '../support/phone';
+import { atRest, killAndRestart, pressBack } from '../support/phone';
 import { hold, keepRefusing, loseAnswer, writes } from '../support/requests';
 import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
@@ -162,6 +162,27 @@ test('a finish that fails says so, and a failed update of the engineering is sen
   expect(more).toEqual([]);
   expect(body.flowModule).toMatchObject({ flStatus: 1, FlStatusName: '中止', flRemarks: '1-2栋' });
   expect(body.flowModule).not.toHaveProperty('node2AppUser');
+  expect(gardenState(station)).toBe(2);
+});
+
+test('a failed update of the engineering is told on the list alone, and waits until the user is there again', async ({ page, station }) => {
+  const allow = await keepRefusing(page, 'POST', ENGINEERING);
+  const update = await hold(page, '**/projects/*');
+  const asked = page.waitForRequest(ENGINEERING);
+  await handOver(page, GARDEN);
+  await update.begun;
+  await tap(topPage(page), '创建任务');
+  await expect(topPage(page).getByPlaceholder('搜索')).toBeVisible();
+  update.release();
+  await (await asked).response();
+  await atRest(page);
+  await topPage(page).getByPlaceholder('搜索').fill('大桥');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+
+  allow();
+  await back(page);
+  await answer(page, '工程状态更新失败', '重试');
+  await told(page, '计划完成');
   expect(gardenState(station)).toBe(2);
 });
 

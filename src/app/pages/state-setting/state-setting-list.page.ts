@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
 import { Observable, defer, firstValueFrom, lastValueFrom, map, of, switchMap, tap } from 'rxjs';
 import type { EngStateRecord } from '@api/records/eng-state.record';
 import type { FileRecord } from '@api/records/file.record';
@@ -7,6 +7,7 @@ import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { IdSet, sameId } from '@core/values/same-id';
+import { frontOfScreen } from '@platform/front';
 import { PLAN_LIST, TaskList } from '@shared/lists';
 import { openPage } from '@shared/open-page';
 import { whileInFront } from '@shared/taps/while-in-front';
@@ -33,6 +34,7 @@ interface HandOffNote extends Pick<EngStateRecord, 'id'> {
   styleUrl: '../../shared/lists/plan-list.scss',
 })
 export class StateSettingListPage extends TaskList<EngStateRecord> {
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly approvers = inject(Approvers);
   private readonly server = this.api.routineSupervision;
   /** Each stays until its engineering has the new state, or that is given up: an answer may be lost, and the app closed at any moment. */
@@ -102,7 +104,8 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
         await lastValueFrom(this.api.regions.projectsPut(this.auth.enterpriseId, task.engineeringId, update));
       }
     } catch {
-      return this.offerUpdate(task);
+      // Over another page the question would be answered by mistake: it waits for the next visit to the list.
+      return frontOfScreen() === this.page ? this.offerUpdate(task) : undefined;
     }
     this.handOffs.deleteInvoke(task.id);
     await super.conclude(task);
