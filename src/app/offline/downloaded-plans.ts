@@ -163,16 +163,21 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
    * Where the device refuses to change the list, the plan stays with all that it has. A phone that dies later must never wake up
    * with a listed plan whose package is empty, or with a package that no list leads to.
    */
-  protected forget({ id, projectId, engineeringId }: ListedPlan): Observable<true> {
+  protected forget(plan: ListedPlan): Observable<true> {
+    const { id, projectId, engineeringId } = plan;
     const unlisted = this.patch(id, { projectId, engineeringId, leaving: true } as Partial<Row>);
+    return concat(unlisted.pipe(ignoreElements()), this.remove(plan), of(true as const));
+  }
+
+  /** Needs no room before the package is gone: else the next download would go on with what was given up. */
+  private remove({ id, projectId, engineeringId }: ListedPlan): Observable<never> {
     const empty = defer(() => {
       const local = this.getItem(id, projectId, engineeringId, this.type);
       local.clear();
       local.removeFiles.clear();
       return EMPTY;
     });
-    const gone = concat(onDevice(empty), this.delete(id)).pipe(ignoreElements());
-    return concat(unlisted.pipe(ignoreElements()), gone.pipe(catchError(leftForLater)), of(true as const));
+    return concat(onDevice(empty), this.delete(id)).pipe(ignoreElements(), catchError(leftForLater));
   }
 
   /** Completes what a phone that died, or a device that was full, has left undone. */
@@ -180,8 +185,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
     return this.local
       .findAll((plan) => !!plan.leaving && !this.isRunning(plan))
       .pipe(
-        switchMap((plans) => concat(...plans.map((plan) => this.alone(plan, this.forget(plan))))),
-        ignoreElements(),
+        switchMap((plans) => concat(...plans.map((plan) => this.alone(plan, this.remove(plan))))),
         catchError(leftForLater),
       );
   }

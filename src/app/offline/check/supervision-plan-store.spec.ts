@@ -653,11 +653,16 @@ describe('a phone that dies at any moment', () => {
     });
   });
 
-  it('completes a removal that broke off, before the plan can be downloaded again', async () => {
+  it.each([
+    ['', () => Promise.resolve()],
+    [', on a full device too', () => Promise.reject(new Error('The disk is full'))],
+  ])('completes a removal that broke off, before the plan can be downloaded again%s', async (_, write) => {
     await download();
     await save();
     await done(store.patch(plan.id, { leaving: true } as Partial<PlanRecord>));
+    const writing = vi.spyOn(files, 'writeBlob').mockImplementation(write);
     expect(await first(store.query())).toEqual([]);
+    writing.mockRestore();
     await download();
     expect(await first(store.packageOf(plan).savedRoutine())).toBeUndefined();
     expect(await first(store.findAll())).toHaveLength(1);
