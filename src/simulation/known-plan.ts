@@ -18,6 +18,9 @@ interface Entry {
   life: number;
 }
 
+/** It was deleted, and nobody doubts it. */
+const isGone = ({ may }: Entry) => may.size === 1 && may.has(null);
+
 interface Transfer {
   /** What the server had, and how much it had noted, when it began. */
   before: ReadonlyMap<string, Value>;
@@ -90,7 +93,7 @@ export class KnownPlan {
     for (const [key, entry] of this.entries) {
       const isPhoto = kindOf(key) === 'photo';
       // The photos of a check stay in the package; their removals don't.
-      if (isPhoto && !this.isReview && !entry.may.has(null)) continue;
+      if (isPhoto && !this.isReview && !isGone(entry)) continue;
       this.settle(entry, isPhoto ? entry.base : null);
       this.entries.delete(key);
     }
@@ -178,8 +181,7 @@ export class KnownPlan {
       this.entries.set(key, this.fromServer([office.value(key), ...others]));
     }
     for (const [key, entry] of entries) {
-      const isGone = entry.may.size === 1 && entry.may.has(null);
-      if (kindOf(key) !== 'photo' || !(isGone || (isFirst && entry.isUnsent))) continue;
+      if (kindOf(key) !== 'photo' || !(isGone(entry) || (isFirst && entry.isUnsent))) continue;
       if (!isFirst) Object.assign(entry, { isUnsent: false, isTouched: false, base: null });
       this.entries.set(key, entry);
     }
