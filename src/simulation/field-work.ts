@@ -264,6 +264,7 @@ export abstract class FieldWork {
       const entry = plan.entry(key);
       // What the server has closed is open again, to be closed anew.
       const value = entry.base === 'status 4' ? 'status 1' : entry.base;
+      if (this.office.value(key) === 'status 4') entry.may.add('status 4');
       if (await this.enterValue(plan, key, value, () => decisions.withdraw(problem))) entry.isUnsent = false;
       return;
     }
