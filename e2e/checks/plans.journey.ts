@@ -175,6 +175,19 @@ test('finished plans that fail to come are told once they are looked for, and co
   }
 });
 
+test('finished plans that are on their way never pass for none', async ({ page }) => {
+  await signIn(page);
+  const { begun, release } = await hold(page, '**/Business/Plan?*');
+  await openList(page, '日常监督');
+  await begun;
+  await topPage(page).getByRole('tab', { name: '已完成' }).click();
+  const mark = topPage(page).getByRole('status', { name: '加载中' });
+  await expect(mark).toBeVisible();
+  release();
+  await expect(topPage(page).locator('ion-item.finished').first()).toBeVisible();
+  await expect(mark).toHaveCount(0);
+});
+
 test('a download that breaks off is told and tried again; then the check opens without a network', async ({ page, station }) => {
   const { plans, files } = station.data;
   const id = planId(PlanType.Daily, 'filled');

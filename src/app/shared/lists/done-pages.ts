@@ -27,6 +27,11 @@ export class DonePages<T> {
     private readonly paging: Paging<T> = {},
   ) {}
 
+  /** Rows have been asked for and aren't here yet. */
+  get isLoading(): boolean {
+    return !!this.loading && !this.loading.closed;
+  }
+
   /** The page that was chosen last wins. */
   load(page = this.page): void {
     const { size = 50, onRows } = this.paging;
