@@ -292,6 +292,15 @@ test('a task that was never filled in is handed over, and leaves its engineering
   await expect(sheetValue(page, '设置状态')).toHaveText('其他');
 });
 
+test('a finished setting that lacks the id of its project shows that project all the same', async ({ page, station }) => {
+  for (const setting of station.data.engStates.rows) setting.projectId = '';
+  await back(page);
+  await page.getByRole('button', { name: '状态设置' }).click();
+  await page.getByRole('tab', { name: '已完成' }).click();
+  await tap(taskRow(page).first(), '查看详情');
+  await expect(sheetValue(page, '项目名称')).toHaveText(/./);
+});
+
 test('a change of the kind drops a state that it does not show', async ({ page, station }) => {
   await openForm(page, GARDEN);
   const highlighted = topPage(page).locator('section choice-buttons').getByRole('radio', { checked: true });

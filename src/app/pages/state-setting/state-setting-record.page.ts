@@ -1,6 +1,7 @@
 import { Component, OnInit } from '@angular/core';
 import { forkJoin } from 'rxjs';
 import { ENG_STATE_SET_STATUS_LABELS, type EngStateRecord, EngStateSetStatus } from '@api/records/eng-state.record';
+import { projectOf } from '@api/records/plan.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { sameId } from '@core/values/same-id';
@@ -25,7 +26,7 @@ export class StateSettingRecordPage extends TaskRecord implements OnInit {
 
     const { regions } = this.api;
     const region = regionEnterpriseId(this.auth.enterpriseId);
-    const answers = forkJoin([regions.projectsGet(region, data.projectId), regions.projectCompanyQuery(region, data.engineeringId)]);
+    const answers = forkJoin([regions.projectsGet(region, projectOf(data)), regions.projectCompanyQuery(region, data.engineeringId)]);
     this.read(answers, ([project, units]) => this.show(project?.extend, units ?? []));
   }
 
