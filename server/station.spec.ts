@@ -142,18 +142,18 @@ describe('the station', () => {
   });
 
   it('keeps what a matter was sent with when it is sent again with what is new', async () => {
-    const value = (id: string, result: number) => ({ id, result });
+    const value = (id: string, result: number, dataType = 1) => ({ id, result, dataType });
     const upload = (targetId: string, geomeryPointId: string, ...values: object[]) => {
       const libraries = [{ regionId: 'A01', libraryId: 'L', targets: [{ targetId, values }], libraryExtends: [{ geomeryPointId }] }];
       return send('POST', '/batch/matters/batchs', [{ id: 'again', batchType: 1, libraries }]);
     };
     await upload('T1', '301', value('a', 1), value('b', 1));
-    await upload('T1', '302', value('b', 2), value('c', 1));
+    await upload('T1', '302', value('b', 2), value('c', 1), value('finding', 4, 2));
     await upload('T2', '302', value('d', 1));
     expect(station.data.matters.get('again')!.libraries).toMatchObject([
       {
         targets: [
-          { targetId: 'T1', rate: 2 / 3, values: [value('a', 1), value('b', 2), value('c', 1)] },
+          { targetId: 'T1', rate: 2 / 3, values: [value('a', 1), value('b', 2), value('c', 1), value('finding', 4, 2)] },
           { targetId: 'T2', values: [value('d', 1)] },
         ],
         libraryExtends: [{ geomeryPointId: '301' }, { geomeryPointId: '302' }],

@@ -4,11 +4,12 @@ import {
   type LibraryValueRecord,
   type MatterRecord,
   type TargetValueRecord,
+  ValueDataType,
   type ValuePointRecord,
-  ValueResult,
 } from '@api/records/batch.record';
 import type { CheckedTargetRecord } from '@api/records/measure.record';
 import { calc } from '@pages/measure/fields/fields';
+import { passRate, passShare } from '@pages/measure/rating/pass-share';
 import type { StationContext } from '../station-context';
 import type { Id } from '../support/collection';
 import { mergeRows } from '../support/merge';
@@ -63,10 +64,9 @@ function mergeLibraries(kept: LibraryValueRecord[] | undefined, sent: LibraryVal
   }));
 }
 
-/** The phone has sent the rate of those values alone that it had. */
+/** The phone has sent the rate of those values alone that it had. Findings have none. */
 function rateOf(values: readonly ValuePointRecord[]): number | null {
-  const rated = values.filter(({ result }) => Object.values(ValueResult).includes(result));
-  return rated.length ? rated.filter(({ result }) => result === ValueResult.Pass).length / rated.length : null;
+  return passRate(passShare(values.filter(({ dataType }) => dataType === ValueDataType.Measured)));
 }
 
 /** A finding that was changed may come under another target than before. */
