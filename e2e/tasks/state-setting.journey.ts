@@ -270,8 +270,8 @@ test('a task is not finished while its form is still being saved', async ({ page
   await sure(topPage(page));
   await saving.begun;
   await pressBack(page);
-  await rowAction(slidingRow(page, GARDEN), '完成');
   await expect(taskRow(page, GARDEN).getByLabel('加载中')).toBeVisible();
+  await expect(taskRow(page, GARDEN).getByRole('button')).toHaveCount(0);
   await taskRow(page, GARDEN).click();
   await onList(page);
   saving.release();

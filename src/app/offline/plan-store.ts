@@ -1,4 +1,4 @@
-import { Observable, concat, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import type { ParticipantFields } from '@api/records/routine.record';
@@ -40,12 +40,12 @@ export abstract class PlanStore<P extends PlanPackage> extends DownloadedPlans<P
     return this.ifOpen(plan, isDownloaded(plan) ? concat(onServer, onDevice) : onServer);
   }
 
-  /** @param finished the plan is finished already, and what is sent must leave it so */
+  /** @param finished the plan is finished already: what is sent must leave it so, and goes with the whole package */
   protected sendAll(plan: PlanRecord, finished = false): Observable<true> {
     return defer(() => {
       const local = this.packageOf(plan);
       const forgotten = onDevice(defer(() => of(local.clearSent()))).pipe(ignoreElements());
-      return concat(this.send(plan, local, finished), forgotten, of(true as const));
+      return concat(this.send(plan, local, finished), finished ? EMPTY : forgotten, of(true as const));
     });
   }
 

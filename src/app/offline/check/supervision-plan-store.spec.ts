@@ -418,6 +418,18 @@ describe('sending a check', () => {
     expect(await first(store.findAll())).toMatchObject(left);
   });
 
+  it('keeps what it has sent of a finished plan for as long as a full device lets the plan not go', async () => {
+    await download();
+    await save();
+    station.plans = [{ ...plan, status: 2 } as PlanRecord];
+    station.before = (name) => {
+      if (name === 'businessPlan.putRoutine') vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
+    };
+    await expect(done(store.upload(plan))).rejects.toThrow('full');
+    vi.restoreAllMocks();
+    expect(await first(store.packageOf(plan).savedRoutine())).toMatchObject({ planId: plan.id });
+  });
+
   it('refuses a second transfer of the plan while one runs, from any page', async () => {
     await download();
     await enter();

@@ -2,6 +2,7 @@ import { Component, OnInit } from '@angular/core';
 import { defer, forkJoin, map } from 'rxjs';
 import { DictionaryType } from '@api/records/dictionary.record';
 import type { StandardizationEvaluationRecord } from '@api/records/evaluation.record';
+import { projectOf } from '@api/records/plan.record';
 import { dayText } from '@core/values/day-text';
 import { regionEnterpriseId } from '@core/values/region-enterprise';
 import { dictionaryLabel } from '@offline/data-dictionary';
@@ -54,10 +55,11 @@ export class EvaluationRecordPage extends OnlinePage implements OnInit {
   private requests() {
     const { regions, enterprises } = this.api;
     const { projectId, engineeringId } = this.data;
+    const project = engineeringId && projectOf({ projectId, engineeringId });
     const region = regionEnterpriseId(this.auth.enterpriseId);
     return {
       data: regions.projectsGet(region, engineeringId).pipe(map((engineering) => engineering?.extend)),
-      project: regions.projectsGet(region, projectId),
+      project: regions.projectsGet(region, project),
       units: regions.projectCompanyQuery(region, engineeringId),
       dictionary: enterprises.dataDictionary(this.auth.enterpriseId, DictionaryType.ImageProgress).pipe(map((entries) => entries ?? [])),
     };
