@@ -165,7 +165,7 @@ test('an evaluation whose hand-off arrived stays handed over, whatever is done w
 });
 
 test('a deletion that fails is told, and a sheet without its engineering shows what the record has', async ({ page, station }) => {
-  station.data.evaluations.save({ id: 'evaluation-0002', projectId: null });
+  station.data.evaluations.save({ id: 'evaluation-0002', engineeringId: null });
   await openList(page);
   await expect(rows(page)).toHaveCount(2);
   await refuse(page, ONE);

@@ -191,7 +191,7 @@ test('a task goes to approval once, after a double tap and after a lost answer',
   await tap(slidingRow(page, GARDEN), '更多操作');
   await slidingRow(page, GARDEN).getByText('完成').dblclick();
   await expect(slidingRow(page, GARDEN).getByText('完成')).toBeHidden();
-  await rowAction(slidingRow(page, GARDEN), '完成');
+  await expect(slidingRow(page, GARDEN).getByRole('button', { name: '更多操作' })).toHaveCount(0);
   await loseAnswer(page, HAND_OFF);
   release();
   await answer(page, APPROVERS, '确定');
