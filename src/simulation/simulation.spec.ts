@@ -19,6 +19,8 @@ async function breachIn(steps: readonly Step[]): Promise<Breach | undefined> {
   } finally {
     await supervisor.stop().catch(() => undefined);
     vi.restoreAllMocks();
+    // Else every call of every sequence is kept.
+    vi.resetAllMocks();
     vi.useRealTimers();
   }
 }
