@@ -28,6 +28,8 @@ interface Transfer {
   /** No other ran meanwhile, and no colleague changed anything. */
   isAlone: boolean;
   mayFail: boolean;
+  /** The device took no writes for a while. */
+  lackedRoom: boolean;
 }
 
 /** Of these a check holds the server's rows as well, and sends all of a kind together once one of them was changed. */
@@ -41,7 +43,7 @@ export class KnownPlan {
   listed = new Set([false]);
   entries = new Map<string, Entry>();
   transfer?: Transfer;
-  /** The device took no writes during a transfer. */
+  /** The device took no writes during the last transfer. */
   lackedRoom = false;
   /** The kinds of which something may have been changed here since the last sync. */
   private readonly touched = new Set<string>();
@@ -102,8 +104,9 @@ export class KnownPlan {
 
   /** Compares what the phone shows with what it may show. */
   compare(shown: ReadonlyMap<string, Value>, groups: readonly string[], groupOf: (key: string) => string): void {
-    // The phone died as a download ended: this is what it has brought.
-    if (!this.entries.size) for (const [key, value] of shown) this.entries.set(key, this.fromServer([value]));
+    // The phone died as a download ended: this is what it has brought, beside photos that an earlier one has left.
+    if ([...this.entries.keys()].every((key) => kindOf(key) === 'photo'))
+      for (const [key, value] of shown) if (!this.entries.has(key)) this.entries.set(key, this.fromServer([value]));
     for (const [key, entry] of this.entries) {
       const value = shown.get(key) ?? null;
       const isPhoto = kindOf(key) === 'photo';
@@ -121,16 +124,25 @@ export class KnownPlan {
   }
 
   beginTransfer(isAlone: boolean): void {
-    const { office, phone } = this;
-    this.transfer = { before: office.values, since: office.log.length, isAlone, mayFail: phone.isHindered };
-    this.lackedRoom ||= !!phone.step.full;
+    const { office } = this;
+    this.transfer = { before: office.values, since: office.log.length, isAlone, mayFail: false, lackedRoom: this.lackedRoom };
+    this.hinder();
     for (const { may } of this.entries.values()) for (const value of may) office.tried.add(value);
+  }
+
+  /** The mishaps of the present step meet the transfer too. */
+  hinder(): void {
+    const { transfer, phone } = this;
+    if (!transfer) return;
+    transfer.mayFail ||= phone.isHindered;
+    transfer.lackedRoom ||= !!phone.step.full;
   }
 
   /** The transfer has failed somewhere: what was sent may be here as it was, or as the server has it. */
   breakOff(): void {
     if (!this.transfer) return;
-    const { before, since } = this.transfer;
+    const { before, since, lackedRoom } = this.transfer;
+    this.lackedRoom = lackedRoom;
     for (const [key, entry] of this.entries) {
       // A problem that is closed takes no further decision.
       const closed = this.office.value(key) === 'status 4' ? ['status 4'] : [];
@@ -173,7 +185,7 @@ export class KnownPlan {
   /** The phone has told the user that it has what the server has. */
   renew(isFirst = false): void {
     const { office, entries } = this;
-    const { since, before, isAlone } = this.transfer!;
+    const { since, before, isAlone, lackedRoom } = this.transfer!;
     this.entries = new Map();
     for (const key of office.keysOf(this.row)) {
       // Others may have changed it after this plan had asked.
@@ -189,7 +201,7 @@ export class KnownPlan {
     const place = entries.get('place/');
     if (place) this.entries.get('place/')!.may = new Set([...place.may, ...(place.isUnsent ? [] : [office.value('place/')])]);
     this.touched.clear();
-    this.lackedRoom = !!this.phone.step.full;
+    this.lackedRoom = lackedRoom;
   }
 
   private fromServer(values: Value[]): Entry {

@@ -44,7 +44,7 @@ export class Supervisor extends FieldWork {
   private async take(step: Step): Promise<void> {
     const { phone } = this;
     phone.begin(step);
-    for (const { transfer } of this.plans) if (transfer) transfer.mayFail ||= phone.isHindered;
+    for (const plan of this.plans) plan.hinder();
     const plan = this.plans[step.plan];
     try {
       // While its transfer runs, nobody can enter anything into a plan.
@@ -192,8 +192,8 @@ export class Supervisor extends FieldWork {
   /** A finished plan has left the phone, unless that could not write. */
   private hasLeft(plan: KnownPlan): void {
     if (!plan.transfer!.mayFail) return this.hasGone(plan);
-    plan.lackedRoom = true;
     plan.breakOff();
+    plan.lackedRoom = true;
   }
 
   private async transfer(plan: KnownPlan, work: Observable<unknown>, succeeded: (answer: unknown) => void): Promise<unknown> {
