@@ -34,16 +34,18 @@ export function libraryHas(data: MeasurePanelData | undefined, bits: number): bo
 }
 
 /**
- * What the same matter was sent with on an earlier day, for a target at a point. Other roles have matters of their own. Where two
- * phones have sent one each, the worse counts, as in the colour of the point: changing the other would mend nothing.
+ * What the same matter was sent with on an earlier day at a point. Other roles have matters of their own. Where two phones have sent
+ * one each, the worse counts, as in the colour of the point, and comes first: changing the other would mend nothing.
  */
-export function sentRow({ matter, remoteValues }: MeasurePanelData, pointId: string, target: string): MeasuredValueRecord | undefined {
+export function sentRows({ matter, remoteValues }: MeasurePanelData, pointId: string): MeasuredValueRecord[] {
   return remoteValues
-    .filter(
-      ({ matterId, geomeryPointId, targetId }) =>
-        sameId(geomeryPointId, pointId) && sameId(targetId, target) && sameId(matterId, matter.id),
-    )
-    .sort((one, other) => other.result - one.result)[0];
+    .filter(({ matterId, geomeryPointId }) => sameId(geomeryPointId, pointId) && sameId(matterId, matter.id))
+    .sort((one, other) => other.result - one.result);
+}
+
+/** The same for one target. */
+export function sentRow(data: MeasurePanelData, pointId: string, target: string): MeasuredValueRecord | undefined {
+  return sentRows(data, pointId).find(({ targetId }) => sameId(targetId, target));
 }
 
 /** Targets that are chosen together have one formula. */

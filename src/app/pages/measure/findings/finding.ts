@@ -3,7 +3,7 @@ import type { RegionPartnerRecord, RegionRecord } from '@api/records/region.reco
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import type { MapMarkerRecord } from '@shared/maps';
-import type { MeasurePanelData } from '../container/panel-data';
+import { type MeasurePanelData, sentRows } from '../container/panel-data';
 import { findingPhotoGroup } from '../drawing/photo-groups';
 
 /** What a finding is, stored as its `recordType` and as its `result`. */
@@ -20,9 +20,13 @@ export function findingAt({ targetValues }: MeasurePanelData, point: CameraPoint
   return targetValues.flatMap(({ values }) => values).find(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
 }
 
-/** The same as the station has it. What is changed in it goes back under its id, unless another role has made it. */
+/**
+ * The same as the station has it. What is changed in it goes back under its id. One that another role has made is followed by a
+ * record of one's own, which counts from then on.
+ */
 export function sentFinding(data: MeasurePanelData, batchType: number, point: CameraPoint): ValuePointRecord | undefined {
-  const sent = data.remoteValues.find(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+  const [own] = sentRows(data, point.id);
+  const sent = own ?? data.remoteValues.find(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
   if (!sent) return undefined;
   const { id, matterId, regionId: _regionId, ...told } = sent;
   return { ...newFinding(data, batchType, point), ...told, ...(sameId(matterId, data.matter.id) && { id }) };

@@ -100,14 +100,14 @@ describe('the record of a camera point', () => {
     { id: 'inside', name: '分包', regions: ['floor-room'] },
   ];
 
-  async function open(units: RegionPartnerRecord[], rows: ReturnType<typeof row>[] = [], sent?: object) {
+  async function open(units: RegionPartnerRecord[], rows: ReturnType<typeof row>[] = [], ...sent: object[]) {
     const dismiss = vi.fn();
     TestBed.overrideProvider(ModalController, { useValue: { dismiss } });
     const local = newPackage();
     local.regionPartner.replaceInvoke(units);
     const data = panelData(local, selection([{}, {}]));
     data.targetValues[0].values.push(...rows);
-    if (sent) data.remoteValues = [{ ...row('p', [], { dataType: 2, matterId: data.matter.id }), ...sent }];
+    data.remoteValues = sent.map((told) => ({ ...row('p', [], { dataType: 2, matterId: data.matter.id }), ...told }));
     const store = vi.fn(() => of(null));
     const page = TestBed.runInInjectionContext(() => new MeasureBatchsCamera2Page());
     Object.assign(page, { local, data, store, marker: { id: 'p', drawingId: 'plan', latlng: [-1.5, 2] } }).ngOnInit();
@@ -140,12 +140,15 @@ describe('the record of a camera point', () => {
     expect(known).toMatchObject({ result: 1, recordType: 1, accountabilityUnitName: '分包' });
   });
 
+  const OF_ANOTHER = { matterId: 'of another role' };
+
   it.each([
-    ['its own', {}, 'first'],
-    ['a new', { matterId: 'of another role' }, expect.not.stringMatching('first')],
-  ])('shows that of the station without asking for a photo, and goes back under %s id', async (_, more, id) => {
+    ['its own', [{}], 'first'],
+    ['a new', [OF_ANOTHER], expect.not.stringMatching('first')],
+    ['its own, where it has followed another role’s,', [{ ...OF_ANOTHER, id: 'other', result: 4, description: '开裂' }, {}], 'first'],
+  ])('shows that of the station without asking for a photo, and goes back under %s id', async (_, records, id) => {
     const told = { id: 'first', result: 2, recordType: 2, description: '空鼓', accountabilityUnitId: 'inside' };
-    const { page, rows } = await open(UNITS, [], { ...told, ...more });
+    const { page, rows } = await open(UNITS, [], ...records.map((more: object) => ({ ...told, ...more })));
     page.photosCounted(0);
     expect([page.title, page.kind, page.description, page.singleUnit?.id, rows]).toEqual(['查看记录', 2, '空鼓', 'inside', []]);
     page.danger1 = 4;
