@@ -142,19 +142,22 @@ describe('the station', () => {
   });
 
   it('keeps what a matter was sent with when it is sent again with what is new', async () => {
-    const value = (id: string, result: number, dataType = 1) => ({ id, result, dataType });
+    const value = (id: string, result: number, dataType = 1) => ({ id, result, dataType, values: ['8'] });
+    // One place of a group may stay without a value. What is accepted by its photos never has any.
+    const blank = { ...value('e', 1), values: [] };
+    const accepted = { ...blank, id: 'f', groupId: 'photos' };
     const upload = (targetId: string, geomeryPointId: string, ...values: object[]) => {
       const libraries = [{ regionId: 'A01', libraryId: 'L', targets: [{ targetId, values }], libraryExtends: [{ geomeryPointId }] }];
       return send('POST', '/batch/matters/batchs', [{ id: 'again', batchType: 1, libraries }]);
     };
     await upload('T1', '301', value('a', 1), value('b', 1));
-    await upload('T1', '302', value('b', 2), value('c', 1), value('finding', 4, 2));
-    await upload('T2', '302', value('d', 1));
+    await upload('T1', '302', value('b', 2), value('c', 1), value('finding', 4, 2), blank);
+    for (let day = 0; day < 2; day++) await upload('T2', '302', value('d', 2), accepted);
     expect(station.data.matters.get('again')!.libraries).toMatchObject([
       {
         targets: [
-          { targetId: 'T1', rate: 2 / 3, values: [value('a', 1), value('b', 2), value('c', 1), value('finding', 4, 2)] },
-          { targetId: 'T2', values: [value('d', 1)] },
+          { targetId: 'T1', rate: 2 / 3, values: [value('a', 1), value('b', 2), value('c', 1), value('finding', 4, 2), blank] },
+          { targetId: 'T2', rate: 1 / 2, values: [value('d', 2), accepted] },
         ],
         libraryExtends: [{ geomeryPointId: '301' }, { geomeryPointId: '302' }],
       },

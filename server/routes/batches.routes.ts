@@ -64,9 +64,13 @@ function mergeLibraries(kept: LibraryValueRecord[] | undefined, sent: LibraryVal
   }));
 }
 
-/** The phone has sent the rate of those values alone that it had. Findings have none. */
-function rateOf(values: readonly ValuePointRecord[]): number | null {
-  return passRate(passShare(values.filter(({ dataType }) => dataType === ValueDataType.Measured)));
+/**
+ * The phone has sent the rate of those values alone that it had. Findings have none, nor has a place of a group that stayed empty;
+ * what is accepted by its photos has no entries.
+ */
+function rateOf(rows: readonly ValuePointRecord[]): number | null {
+  const measured = rows.filter(({ dataType }) => dataType === ValueDataType.Measured);
+  return passRate(passShare(measured.filter(({ values, groupId }) => !!groupId || values?.some(Boolean))));
 }
 
 /** A finding that was changed may come under another target than before. */
