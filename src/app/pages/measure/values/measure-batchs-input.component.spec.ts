@@ -154,7 +154,12 @@ describe('MeasureBatchsInputComponent', () => {
   it('shows a verdict of the station, and sends it again only when it was changed', async () => {
     const getPhoto = vi.fn(() => EMPTY);
     TestBed.overrideProvider(PhotoService, { useValue: { getPhoto } });
-    const { data, local, at, element, rows } = open({ formula: 1 });
+    const { data, local, at, element, rows, fixture } = open({ formula: 1 });
+    const tap = async () => {
+      element.querySelector<HTMLElement>('.name')!.click();
+      fixture.detectChanges();
+      await vi.advanceTimersByTimeAsync(1000);
+    };
     local.config.formula1TakePhoto = local.config.showCameraInTogger = true;
     const sent = row('a', [], { id: 'first', result: 4, matterId: data.matter.id });
     const passed = row('a', [], { id: 'of another phone', matterId: data.matter.id });
@@ -162,9 +167,17 @@ describe('MeasureBatchsInputComponent', () => {
     at(point('a'));
     await vi.advanceTimersByTimeAsync(1000);
     expect([element.querySelector('.verdict')!.textContent, rows(), getPhoto.mock.calls]).toEqual(['不合格', [], []]);
-    element.querySelector<HTMLElement>('.name')!.click();
+    await tap();
     expect(rows()).toMatchObject([{ id: 'first', result: 1, values: ['1'] }]);
+    await tap();
     at(point('b'));
     expect(rows()[1]).toMatchObject({ geomeryPointId: 'b', result: 1, values: ['1'] });
+    at(point('a'));
+    await vi.advanceTimersByTimeAsync(1000);
+    // Its photo went to the station with it.
+    expect([rows()[0].result, getPhoto.mock.calls]).toEqual([4, []]);
+    at(point('b'));
+    await tap();
+    expect(getPhoto).toHaveBeenCalledOnce();
   });
 });

@@ -145,8 +145,8 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
     return value.result === ValueResult.Pass;
   }
 
-  protected wantsPhoto({ value, isSent }: TargetInputEntry): boolean {
-    return !!this.local().config.formula1TakePhoto && value.result === ValueResult.BurstPoint && !isSent;
+  protected wantsPhoto({ value, isPhotographed }: TargetInputEntry): boolean {
+    return !!this.local().config.formula1TakePhoto && value.result === ValueResult.BurstPoint && !isPhotographed;
   }
 
   /** Only a row that shows a photo strip has a group of photos. */

@@ -16,6 +16,8 @@ export interface TargetInputEntry {
   values: ValuePointRecord[];
   /** The row is the station's, and not part of the matter: to look at a verdict must not send another. */
   isSent?: boolean;
+  /** The station has it as failed, and with that its photo, whatever has been changed in it since. */
+  isPhotographed?: boolean;
 }
 
 /** What is entered at the current point, and where the next key goes. */
@@ -48,7 +50,8 @@ export function entryAt(
   const groupIndex = nextGroup(targetValue, event.targets);
   const values = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
 
-  const sent = formula === TargetFormula.MainControl && !values.length ? sentRow(data, point.id, target.id) : undefined;
+  const known = formula === TargetFormula.MainControl ? sentRow(data, point.id, target.id) : undefined;
+  const sent = values.length ? undefined : known;
 
   const wanted = (ROW_GROUPS.includes(formula) && target.singleGroup) || 1;
   while (values.length < wanted) {
@@ -82,7 +85,8 @@ export function entryAt(
   if (ENTRY_LISTS.includes(formula)) makeRoom(value.values, target, formula === TargetFormula.Pair ? remembered : '');
   if (TWO_TOLERANCES.includes(formula) && !value.limitValue && remembered) value.limitValue = controlValue(remembered);
   if (point.tag.extend) for (const row of values) row.limitValue = controlValue(point.tag.extend);
-  return { target, value, values, isSent: !!sent };
+  const isPhotographed = known?.id === value.id && known.result === ValueResult.BurstPoint;
+  return { target, value, values, isSent: !!sent, isPhotographed };
 }
 
 /**
