@@ -130,6 +130,7 @@ test('a check to which only an order was added is finished with that order', asy
   const plan = await openPlans(restarted);
   await plan.getByRole('button', { name: '更多操作' }).click();
   await plan.getByText('完成', { exact: true }).click();
+  await expect(restarted.locator('supervise-detail')).toContainText('责令整改通知书2份');
   await restarted.getByRole('button', { name: '完成计划' }).click();
   await restarted.locator('related-chooser').getByRole('button', { name: '完成计划' }).click();
   await expect(message(restarted)).toContainText('计划完成');

@@ -88,6 +88,11 @@ export class SharedTable<T extends object> extends CheckTable<T> {
     );
   }
 
+  /** What will be sent: nothing, unless something was entered. */
+  findEntered(): Observable<T[]> {
+    return this.isEntered().pipe(switchMap((entered) => (entered ? this.findAll() : of([]))));
+  }
+
   private isEntered(): Observable<boolean> {
     return defer(() => this.unsent.names(this.table));
   }

@@ -6,6 +6,8 @@ import { type LibraryCategoryRecord, LibraryCategoryType } from '@api/records/li
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { regionEnterpriseId } from '@core/values/region-enterprise';
+import { sameId } from '@core/values/same-id';
+import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { classed } from '@offline/check/routine.rules';
 import { unitsOfCheck } from '@shared/sheets';
 
@@ -41,6 +43,24 @@ export function serverRecord(
     dictionary: api.enterprises.dataDictionary(enterpriseId).pipe(map((entries) => entries ?? [])),
     units: unitsOfCheck(api, enterpriseId, recordId, engineeringId),
   });
+}
+
+/** The record as the station will have it once the problems and documents that wait in a package have been sent. */
+export function withEntries(record: Observable<ServerRecord>, local?: SupervisionPlanPackage): Observable<ServerRecord> {
+  if (!local) return record;
+  return forkJoin([record, local.localIssues_up.findEntered(), local.localWenshu.findEntered()]).pipe(
+    map(([{ routine, documents, ...rest }, problems, issued]) => ({
+      ...rest,
+      routine: { ...routine, problemRecoreds: renewed(routine.problemRecoreds ?? [], problems.map(classed)) },
+      documents: renewed(documents, issued),
+    })),
+  );
+}
+
+/** The newer rows stand in the places of the older ones, and behind them. */
+function renewed<T extends { id: string }>(rows: readonly T[], newer: readonly T[]): T[] {
+  const find = (list: readonly T[], { id }: T) => list.find((row) => sameId(row.id, id));
+  return [...rows.map((row) => find(newer, row) ?? row), ...newer.filter((row) => !find(rows, row))];
 }
 
 /** The special check that the inspector described comes last, and problems stand under the kind of their first item. */

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular';
 import { IonNav } from '@ionic/angular/ion-nav';
+import { of } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
@@ -146,6 +147,25 @@ describe('the record of a check as the server has it', () => {
   it('counts the documents that the caller gave, even if there are none', () => {
     const page = open({}, { document: [] });
     expect(lines(page, '发出执法文书情况')).toEqual(['责令整改通知书0份', '责令停工通知书0份', '不良行为认定书0份']);
+  });
+
+  it('lists what waits in the package of a plan that is to be finished, and goes out with it', () => {
+    station.routine = { id: 'P' } as ServerRoutineRecord;
+    station.problems = [found('临边', '实体监督'), found('洞口', '实体监督')];
+    const problems = [{ ...found('洞口', '实体监督'), problemDescription: '洞口已盖' }, found('扬尘', '其它监督')];
+    const local = {
+      localIssues_up: { findEntered: () => of(problems) },
+      localWenshu: {
+        findEntered: () =>
+          of([
+            { id: 'D0', type: 1 },
+            { id: 'new', type: 2 },
+          ]),
+      },
+    };
+    const page = open({}, { done: true, local: local as never });
+    expect(lines(page, '存在的主要问题')).toEqual(expect.arrayContaining(['1、临边', '2、洞口已盖', '1、扬尘']));
+    expect(lines(page, '发出执法文书情况')).toEqual(['责令整改通知书2份', '责令停工通知书1份', '不良行为认定书1份']);
   });
 
   it.each([

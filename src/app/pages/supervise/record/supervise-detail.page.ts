@@ -34,7 +34,7 @@ import { CheckRecord } from './check-record';
 import { CheckSheetComponent } from './check-sheet.component';
 import { recordPages } from './record-pages';
 import { RelatedChooserPage, relatedProject } from '../approval/related-chooser.page';
-import { type ServerRecord, serverRecord } from './server-record';
+import { type ServerRecord, serverRecord, withEntries } from './server-record';
 import { SheetPhotosComponent } from './sheet-photos.component';
 
 /** A plan, or a row of the tables of supervision records: that one carries the fields of the task that it stands for. */
@@ -57,6 +57,7 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
   engineeringId?: string;
   /** The plan is to be finished: the page answers with the approval. */
   done = false;
+  /** The package of that plan, whose unsent problems and documents go out with the approval. */
   local?: SupervisionPlanPackage;
 
   wensh?: EnforcementDocumentRecord[];
@@ -89,7 +90,7 @@ export class SuperviseDetailPage extends PickerPage<Approval> implements OnInit 
 
   load(): void {
     this.failed = false;
-    serverRecord(this.api, this.auth.enterpriseId, this.data.id, this.engineeringId).subscribe({
+    withEntries(serverRecord(this.api, this.auth.enterpriseId, this.data.id, this.engineeringId), this.local).subscribe({
       next: (record) => this.show(record),
       error: (error: unknown) => {
         this.failed = true;
