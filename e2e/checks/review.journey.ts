@@ -215,7 +215,7 @@ test('a completion that fails keeps everything, and the finished review is read 
 });
 
 test("without a record here, the station's present one is approved and sent", async ({ page, station }) => {
-  const { plans, routines } = station.data;
+  const { plans, problems, routines } = station.data;
   const plan = await download(page, station);
   await approve(await openApproval(plan), '完成计划时请填写完整信息');
 
@@ -226,6 +226,16 @@ test("without a record here, the station's present one is approved and sent", as
   await expect(sheet.getByRole('button', { name: '完成计划' })).toHaveCount(0);
   await regainNetwork(page);
   await sheet.getByRole('button', { name: '重试' }).click();
+  await expect(sheet).toContainText('已复查');
+  await sheet.getByRole('button', { name: '返回' }).click();
+
+  // What was decided since goes out with it.
+  await openReview(plan);
+  await openProblems(page);
+  await decideOn(row(page, rectified), '确认整改完成');
+  await backToList(page);
+  await openApproval(plan);
+  await expect(sheet).toContainText(problems.get(rectified)!.problemDescription!);
   await expect(sheet).toContainText('已复查');
   await approve(sheet);
   expect(routines.get(REVIEW)).toMatchObject({ remark: '已复查', isFinish: true });

@@ -53,12 +53,12 @@ export class ReviewPlanListPage extends PlanList<ReviewPlanStore> implements OnI
     void openPage(this.nav, async () => PlanDoneDetailPage, { data: plan });
   }
 
-  /** Shows the record that was saved here, or else the server's. Once it is approved, the plan is finished. */
+  /** Shows the review with what was entered here, or else as the server has it. Once it is approved, the plan is finished. */
   done(plan: PlanRecord): void {
     this.transfer.begin(this.local, plan, async () => {
       const local = this.local.packageOf(plan);
-      const saved = await whileMoving(() => firstValueFrom(local.savedRoutine()));
-      const approval = this.pickers.open(PlanDoneDetailPage, { local: saved && local, data: plan, done: true });
+      const edited = await whileMoving(() => firstValueFrom(local.isEdited()));
+      const approval = this.pickers.open(PlanDoneDetailPage, { local: edited ? local : undefined, data: plan, done: true });
       if (await firstValueFrom(approval, { defaultValue: false })) await this.transfer.complete(this.local, plan);
     });
   }

@@ -1,4 +1,4 @@
-import { Observable, defer, forkJoin, map } from 'rxjs';
+import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { DictionaryType } from '@api/records/dictionary.record';
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
@@ -49,12 +49,13 @@ export function reviewSheet({ engineering, units, rectified = [], record }: Revi
   };
 }
 
-/** The review as it will be sent. */
+/** The review as it will be sent. Decisions may have been made without a record: they go out with the server's. */
 export function sheetOnDevice(local: ReviewPlanPackage): Observable<ReviewSheet> {
+  const onServer = defer(() => local.api.businessPlan.getRoutine(local.enterpriseId, local.planId));
   return forkJoin({
     engineering: local.project.find(({ id }) => sameId(id, local.engineeringId)),
     units: local.projectCompany.findAll(),
-    record: local.savedRoutine(),
+    record: local.savedRoutine().pipe(switchMap((saved) => (saved ? of(saved) : onServer))),
     problems: local.localProblemRecored.findAll(isClosed),
     closed: local.localDocument.findAll(isClosed),
     documents: local.documets.findAll(),
