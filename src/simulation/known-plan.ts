@@ -33,7 +33,7 @@ interface Transfer {
 }
 
 /** Of these a check holds the server's rows as well, and sends all of a kind together once one of them was changed. */
-const SENT_TOGETHER = ['problem', 'order', 'machine'];
+const SENT_TOGETHER = ['problem', 'order'];
 
 /** One plan as its user knows it: the model to which the app is held. */
 export class KnownPlan {

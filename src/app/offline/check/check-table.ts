@@ -1,12 +1,14 @@
 import { EMPTY, Observable, defer, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
+import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { RoutineBasics } from '@api/records/routine.record';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
 import { toText } from '@core/local/row-text';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 
-/** Names the tables of a package that hold something which was entered and not yet sent. */
+/** Names the tables of a package, or single rows of them, that hold something which was entered and not yet sent. */
 export class UnsentMark extends LocalTable<{ id: string }> {
   private static readonly changes = new Map<string, number>();
 
@@ -19,19 +21,31 @@ export class UnsentMark extends LocalTable<{ id: string }> {
     return UnsentMark.changes.get(this.table) ?? 0;
   }
 
-  /** @param before must be done before the mark is set */
-  set(table: string, before: Observable<unknown> = of(null)): Observable<unknown> {
+  /**
+   * @param place a table, or a row of one
+   * @param before must be done before the mark is set
+   */
+  set(place: string, before: Observable<unknown> = of(null)): Observable<unknown> {
     return defer(() => {
       UnsentMark.changes.set(this.table, this.changes + 1);
-      return before.pipe(switchMap(() => this.addOrUpdate({ id: table })));
+      return before.pipe(switchMap(() => this.addOrUpdate({ id: place })));
     });
   }
 
-  /** An older version of the application set one mark for all tables. */
+  /** Whether a table is named, or any of its rows. An older version of the application set one mark for all tables. */
   names(table: string): Observable<boolean> {
-    return this.findAll(({ id }) => id === table || id === this.table).pipe(map(({ length }) => length > 0));
+    return this.findAll(({ id }) => isWithin(table, id) || id === this.table).pipe(map(({ length }) => length > 0));
+  }
+
+  forget(table: string): Observable<unknown> {
+    return this.removeAll(({ id }) => isWithin(table, id));
   }
 }
+
+const isWithin = (table: string, place: string): boolean => place === table || place.startsWith(rowIn(table, ''));
+
+/** What stands for a row of a table in the mark. */
+const rowIn = (table: string, id: string): string => `${table}/${id}`;
 
 /** Sends all rows of a table. `completes` is given, and true, only when the plan is being finished. */
 export type Send<T> = (rows: T[], completes?: true) => Observable<unknown>;
@@ -100,6 +114,27 @@ export class SharedTable<T extends object> extends CheckTable<T> {
   /** With the first entry the rows are the check's own, and can't be had from the server's any more: they must be on the device. */
   protected override ready(): Observable<unknown> {
     return this.isEntered().pipe(switchMap((entered) => (entered ? of(null) : onDevice(of(null), this))));
+  }
+}
+
+/** The machines of an engineering. Its other checks and colleagues change them too, so it is known which of them were changed here. */
+export class EquipmentTable extends SharedTable<EquipmentRecord> {
+  override addOrUpdate(machine: EquipmentRecord): Observable<EquipmentRecord> {
+    return this.unsent.set(rowIn(this.table, machine.id), this.ready()).pipe(switchMap(() => this.local.addOrUpdate(machine)));
+  }
+
+  /** The machines as they are to be sent: those that were not changed here as the server has them now. */
+  joined(machines: EquipmentRecord[], present: readonly EquipmentRecord[]): Observable<EquipmentRecord[]> {
+    return this.unsent.findAll().pipe(
+      map((marks) => {
+        const places = new Set(marks.map(({ id }) => id));
+        // Marks of an older version don't tell the machines apart.
+        if (places.has(this.table) || places.has(this.unsent.table)) return machines;
+        return machines.map((machine) =>
+          places.has(rowIn(this.table, machine.id)) ? machine : (present.find(({ id }) => sameId(id, machine.id)) ?? machine),
+        );
+      }),
+    );
   }
 }
 

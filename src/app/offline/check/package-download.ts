@@ -45,7 +45,7 @@ export function downloadTasks(local: SupervisionPlanPackage): RunnerTask[] {
 export function equipmentTask({ api, enterpriseId, engineeringId, equipment, unsent }: SupervisionPlanPackage, sent?: number): RunnerTask {
   const rows = serverRows(() => api.routineSupervision.queryEquipment(enterpriseId, engineeringId).pipe(map((answer) => answer ?? [])));
   const renewed = rows.pipe(switchMap((machines) => onDevice(equipment.renew(machines), equipment)));
-  return { observe: defer(() => (unsent.changes === sent ? unsent.delete(equipment.table) : of(null))).pipe(switchMap(() => renewed)) };
+  return { observe: defer(() => (unsent.changes === sent ? unsent.forget(equipment.table) : of(null))).pipe(switchMap(() => renewed)) };
 }
 
 /**

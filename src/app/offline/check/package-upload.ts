@@ -1,5 +1,6 @@
 import { EMPTY, Observable, catchError, concat, defer, map, switchMap, throwError } from 'rxjs';
 import { contentUrl } from '@api/file-address';
+import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import { goneAlready } from '@core/gone-already';
 import { onDevice } from '@core/local/on-device';
@@ -89,6 +90,16 @@ export function removalsTask({ api, removeFiles, serverFiles }: OfflineProject):
     ),
   });
   return { observe: defer(() => removeFiles.findAll()), callback: (files, runner) => runner.append(files.map(remove)) };
+}
+
+/** The server takes all machines of the engineering together. */
+export function sendEquipment(local: SupervisionPlanPackage, machines: EquipmentRecord[]): Observable<unknown> {
+  const { enterpriseId, engineeringId, equipment } = local;
+  const { routineSupervision } = local.api;
+  return routineSupervision.queryEquipment(enterpriseId, engineeringId).pipe(
+    switchMap((present) => equipment.joined(machines, present ?? [])),
+    switchMap((rows) => routineSupervision.patchEquipment(enterpriseId, engineeringId, rows)),
+  );
 }
 
 /** The place of a project, taken on site by this phone: longitude and latitude joined by ",", in the system of the street map. */

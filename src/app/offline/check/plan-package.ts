@@ -1,7 +1,7 @@
 import { Observable, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord, EngDocumentLibraryRecord } from '@api/records/document.record';
-import type { EquipmentRecord, RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
+import type { RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import { CHECK_TYPES, type PlanRecord } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { EngineeringMemberRecord } from '@api/records/project.record';
@@ -10,11 +10,11 @@ import { LocalTable } from '@core/local/local-table';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
-import { CheckTable, type Send, SharedTable } from './check-table';
+import { CheckTable, EquipmentTable, type Send, SharedTable } from './check-table';
 import { operationPictureGroup } from './file-groups';
 import { downloadTasks } from './package-download';
 import { PackageTable, PlanFilesDownloadTable } from './package-tables';
-import { type EngineeringGeolocationRecord, publishTasks, sendPosition, uploadTasks } from './package-upload';
+import { type EngineeringGeolocationRecord, publishTasks, sendEquipment, sendPosition, uploadTasks } from './package-upload';
 import { RoutinePackage, empty } from './routine-package';
 import { classed } from './routine.rules';
 
@@ -41,7 +41,7 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
 
   readonly localIssues_up: SharedTable<ProblemRecord>;
   readonly localWenshu: SharedTable<EnforcementDocumentRecord>;
-  readonly equipment: SharedTable<EquipmentRecord>;
+  readonly equipment: EquipmentTable;
   readonly riskConstruction_up: CheckTable<RiskConstructionRecord>;
   readonly riskSupervise_up: CheckTable<RiskSuperviseRecord>;
   readonly engineeringGeolocation: CheckTable<EngineeringGeolocationRecord>;
@@ -59,7 +59,7 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
 
   constructor(api: ApiRegistry, enterpriseId: string, planId: string, projectId: string, engineeringId: string, type: number) {
     super(api, enterpriseId, planId, projectId, engineeringId, type, MODEL);
-    const { businessPlan, businessProblem, routineSupervision } = api;
+    const { businessPlan, businessProblem } = api;
     const check = `${planId}-${type}`;
     this.bid = planId;
     this.group = operationPictureGroup(this.projectId);
@@ -68,7 +68,7 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
     const shared = <T extends object>(table: string, send: Send<T>) => new SharedTable<T>(table, this.unsent, send);
     this.localIssues_up = shared(`localissues-${check}`, (rows) => businessProblem.postProblemRecoreds(enterpriseId, rows));
     this.localWenshu = shared(`wenshu-${check}`, (rows, completes) => businessPlan.postDocument(enterpriseId, rows, completes));
-    this.equipment = shared(`equipment-${check}`, (rows) => routineSupervision.patchEquipment(enterpriseId, engineeringId, rows));
+    this.equipment = new EquipmentTable(`equipment-${check}`, this.unsent, (machines) => sendEquipment(this, machines));
     this.riskConstruction_up = entered(`riskConstruction-${check}-up`, (rows) => businessPlan.patchRiskConstruction(enterpriseId, rows));
     this.riskSupervise_up = entered(`riskSupervise-${check}-up`, (rows) => businessPlan.postGreaterRiskSupervise(enterpriseId, rows));
     this.engineeringGeolocation = entered(`engineering-geolocation${planId}`, ([row]) => sendPosition(this, row));

@@ -245,6 +245,7 @@ describe('sending a check', () => {
       'businessPlan.putRoutine',
       'businessProblem.postProblemRecoreds',
       'businessPlan.postDocument',
+      'routineSupervision.queryEquipment',
       'routineSupervision.patchEquipment',
       'businessPlan.patchRiskConstruction',
       'businessPlan.postGreaterRiskSupervise',
@@ -263,7 +264,7 @@ describe('sending a check', () => {
     ]);
     expect(bodyOf('businessPlan.putRoutine')).toMatchObject({ planId: plan.id, isFinish: false });
     expect(station.requests[4].args).toEqual([ENTERPRISE, [issued('stop')], undefined]);
-    expect(station.requests[8].args).toEqual([ENTERPRISE, PROJECT]);
+    expect(station.requests[9].args).toEqual([ENTERPRISE, PROJECT]);
     expect(bodyOf('regions.projectsPatch')).toMatchObject({
       id: PROJECT,
       extend: { exportStatus: 4, latitudeAndLongitude: '116.41,39.92' },
@@ -309,15 +310,24 @@ describe('sending a check', () => {
       expect(names().filter((name) => name === 'routineSupervision.patchEquipment')).toHaveLength(1);
     });
 
-    it('sends all where one was stored, also after a transfer that broke off', async () => {
+    it('sends the others as they are now where one was stored, also after a transfer that broke off', async () => {
       await noteMachine({ ...LIFT, remark: '已检查' });
-      station.failOnce = ['routineSupervision.queryEquipment'];
+      station.failOnce = ['businessPlan.patchRiskConstruction'];
       await expect(done(store.upload(plan))).rejects.toThrow();
       await restart();
       await noteMachine(LIFT);
       await done(store.upload(plan));
-      expect(bodyOf('routineSupervision.patchEquipment')).toEqual([CRANE, { ...LIFT, remark: '已检查' }]);
-      expect(station.equipment.at(-1)).toEqual(LIFT);
+      expect(bodyOf('routineSupervision.patchEquipment')).toEqual([REMOVED, { ...LIFT, remark: '已检查' }]);
+      expect(station.equipment).toEqual([REMOVED, LIFT]);
+    });
+
+    it('sends all as they lie here where an older version of the application has marked only their table', async () => {
+      const { equipment, unsent } = store.packageOf(plan);
+      await done(unsent.set(equipment.table));
+      await done(equipment.local.addOrUpdate({ ...CRANE, remark: '已检查' }));
+      await noteMachine(LIFT);
+      await done(store.upload(plan));
+      expect(bodyOf('routineSupervision.patchEquipment')).toEqual([{ ...CRANE, remark: '已检查' }, LIFT]);
     });
   });
 
