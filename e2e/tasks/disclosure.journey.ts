@@ -145,6 +145,9 @@ test('a slow creation that is begun anew comes once', async ({ page, station }) 
   await answer(page, '新建任务', '新建');
   await begun;
   await back(page);
+  // Also from a list that was entered since.
+  await back(page);
+  await page.getByRole('button', { name: '监督交底' }).click();
   await chooseEngineering(page, BRIDGE);
   await answer(page, '新建任务', '新建');
   release();

@@ -9,6 +9,14 @@ export function endSession(): void {
   ended.next();
 }
 
+/** What one person has begun, by a key. It outlives the pages that began it, and goes when another one signs in. */
+export class SessionMap<Key, Value> extends Map<Key, Value> {
+  constructor() {
+    super();
+    ended.subscribe(() => this.clear());
+  }
+}
+
 /** For a piece of work that is sent under the name of whoever has begun it, and gives one answer. */
 export function withinSession<T>(work: Observable<T>): Observable<T> {
   const failure = ended.pipe(

@@ -9,6 +9,7 @@ import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
 import { tellFailure, toast, toastFailure } from '@core/messages';
+import { SessionMap } from '@core/session';
 import { IdSet, sameId } from '@core/values/same-id';
 import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
@@ -22,6 +23,11 @@ interface ListedTask {
   creationTime?: string | null;
 }
 
+/** By list and engineering, the tasks that are known not to come from a creation whose answer is missing. */
+const unconfirmed = new SessionMap<string, IdSet>();
+/** The creations that are under way, by list and engineering. */
+const creations = new SessionMap<string, Observable<unknown>>();
+
 /**
  * The list of the tasks of one kind that are kept on the server alone. Its pages share the template `task-list.html`, which
  * is made of `PLAN_LIST`; each says how its tasks are read, which pages show them, and how they are finished.
@@ -34,10 +40,6 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   protected readonly questions = inject(Questions);
   protected readonly reads = new PageReads();
   private refreshing?: Subscription;
-  /** By engineering, the tasks that are known not to come from a creation whose answer is missing. */
-  private readonly unconfirmed = new Map<string, IdSet>();
-  /** What is under way, by engineering. */
-  private readonly creations = new Map<string, Observable<unknown>>();
 
   /** The code of the list's tile; it filters nothing. */
   type?: number;
@@ -88,7 +90,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
 
   /** What was listed has been seen: who creates another task now wants one more. */
   ionViewWillLeave(): void {
-    for (const known of this.unconfirmed.values()) for (const { id } of this.dPlan) known.add(id);
+    for (const known of unconfirmed.values()) for (const { id } of this.dPlan) known.add(id);
   }
 
   /** The day that an open row shows, and is ordered by. */
@@ -110,15 +112,16 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     });
   }
 
-  /** Creates a task for an engineering. Who asks for it again while that is under way waits for the same one. */
+  /** Creates a task for an engineering. Who asks for it again while that is under way waits for the same one, also from a new list. */
   createOnce(engineeringId: string, create: () => Observable<unknown>): Observable<unknown> {
+    const key = this.keyOf(engineeringId);
     const creation =
-      this.creations.get(engineeringId) ??
+      creations.get(key) ??
       this.createUnlessThere(engineeringId, create).pipe(
-        finalize(() => this.creations.delete(engineeringId)),
+        finalize(() => creations.delete(key)),
         shareReplay(1),
       );
-    this.creations.set(engineeringId, creation);
+    creations.set(key, creation);
     return creation;
   }
 
@@ -127,15 +130,16 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
    * there before the first try is the one.
    */
   private createUnlessThere(engineeringId: string, create: () => Observable<unknown>): Observable<unknown> {
+    const key = this.keyOf(engineeringId);
     return this.openTasksOf(engineeringId).pipe(
       switchMap((tasks) => {
         const ids = tasks.filter((task) => sameId(task.engineeringId, engineeringId)).map(({ id }) => id);
-        const known = this.unconfirmed.get(engineeringId);
+        const known = unconfirmed.get(key);
         if (known && ids.some((id) => !known.has(id))) return of(null);
-        this.unconfirmed.set(engineeringId, new IdSet(ids));
+        unconfirmed.set(key, new IdSet(ids));
         return create();
       }),
-      tap(() => this.unconfirmed.delete(engineeringId)),
+      tap(() => unconfirmed.delete(key)),
     );
   }
 
@@ -190,6 +194,10 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   private drop({ id }: Task): void {
     this.dPlan = this.dPlan.filter((task) => task.id !== id);
     this.doRefresh();
+  }
+
+  private keyOf(engineeringId: string): string {
+    return `${this.title}/${engineeringId}`;
   }
 
   private withSpinner<T>(request: Observable<T>): Observable<T> {
