@@ -129,6 +129,48 @@ test('a plan whose creation arrived comes once, also where it is begun anew afte
   expect(again).toEqual(first);
 });
 
+test('a slow creation that is begun anew from a new list comes once', async ({ page }) => {
+  await signIn(page);
+  const { begun, release } = await hold(page, '**/Business/Plan');
+  await openList(page, '日常监督');
+  await createForGym(page);
+  await begun;
+  for (let pages = 3; pages; pages--) await back(page);
+  await openList(page, '日常监督');
+  await createForGym(page);
+  const plan = row(page, '中心小学体育馆').filter({ hasText: day() });
+  await expect(plan).toHaveCount(1);
+  const answered = page.waitForResponse('**/Business/Plan');
+  release();
+  await answered;
+  await back(page);
+  await openList(page, '日常监督');
+  await expect(plan).toHaveCount(1);
+});
+
+test('a further plan never takes the place of one that was finished since its answer was lost', async ({ page, station }) => {
+  const { plans } = station.data;
+  await signIn(page);
+  await openList(page, '日常监督');
+  await loseAnswer(page, '**/Business/Plan');
+  await createForGym(page);
+  await told(page, '创建失败');
+  for (let pages = 2; pages; pages--) await back(page);
+  const plan = row(page, '中心小学体育馆').filter({ hasText: day() });
+  await expect(plan).toHaveCount(1);
+
+  const { id } = plans.rows.at(-1)!;
+  plans.save({ id, status: PlanStatus.Finished });
+  await page.getByRole('tab', { name: '已完成' }).click();
+  await topPage(page).getByRole('button', { name: '查看详情' }).first().click();
+  await back(page);
+  await page.getByRole('tab', { name: '未完成' }).click();
+  await expect(plan).toHaveCount(0);
+  await createForGym(page);
+  await expect(plan).toHaveCount(1);
+  expect(plans.get(id)!.status).toBe(PlanStatus.Finished);
+});
+
 test('the people of a plan are those that the server has, whatever this phone was told', async ({ page, station }) => {
   const { routines, plans } = station.data;
   const id = planId(PlanType.Daily, 'filled');
@@ -284,6 +326,13 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   expect(routines.get(id)).toMatchObject({ remark: '已约谈项目经理', isFinish: false });
   expect(plans.get(id)!.status).toBe(PlanStatus.Open);
 });
+
+async function createForGym(page: Page): Promise<void> {
+  await topPage(page).getByRole('button', { name: '创建任务' }).click();
+  await topPage(page).getByPlaceholder('搜索').fill('中心小学体育馆');
+  await topPage(page).getByRole('button', { name: '中心小学体育馆' }).click();
+  await topPage(page).getByRole('button', { name: '创建', exact: true }).click();
+}
 
 async function openCheck(plan: Locator): Promise<void> {
   await plan.locator('button.text').click();

@@ -29,7 +29,7 @@ export class BizPlanListPage extends PlanList<BizPlanOfflineStore> {
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => CreatePlanPage, { type: this.type, begun: this.unconfirmed() });
+    void openPage(this.nav, async () => CreatePlanPage, { type: this.type });
   }
 
   goTo(_plan: PlanRecord): void {

@@ -18,8 +18,6 @@ import { CreateTaskPage } from './create-task.page';
 })
 export class CreatePlanPage extends ProjectChooser implements OnInit {
   type!: PlanType;
-  /** By engineering, the ids of the plans whose creation was not confirmed: begun anew, none may come twice. */
-  begun!: Map<string, string>;
 
   /** Asked once, and again only after a failure. */
   private readonly teams = this.api.enterprises.teams(this.auth.enterpriseId).pipe(
@@ -34,7 +32,7 @@ export class CreatePlanPage extends ProjectChooser implements OnInit {
 
   createPlan(selectData: UsableProject): void {
     this.teams.pipe(whileInFront()).subscribe({
-      next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type, begun: this.begun }),
+      next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type }),
       error: () => toastFailure('加载失败'),
     });
   }

@@ -13,6 +13,7 @@ import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '@shared/people';
 import { DayPickerComponent } from '@shared/pickers/days/day-picker.component';
 import { StackedPage } from '@shared/stacked-page';
+import { beginPlan, begunPlan, confirmPlans } from '@shared/tasks/begun-plans';
 import { TaskSaver } from '@shared/tasks/task-saver';
 
 /** Creates a plan for an engineering, with its day and its people. */
@@ -34,17 +35,14 @@ export class CreateTaskPage implements OnInit {
   selectData!: ProjectRecord;
   teams!: TeamTreeNode[];
   type!: PlanType;
-  /** The ids of plans that may have been created although no answer came, by engineering. */
-  begun!: Map<string, string>;
 
   plan!: PlanRecord;
   users: MemberEntry[] = [];
 
   ngOnInit(): void {
     const { id: engineeringId, name: planName, parentId } = this.selectData;
-    // The id stays the same when a failed creation is tried again, so that no plan comes twice.
     this.plan = {
-      id: this.begun.get(engineeringId) ?? CoreService.uuid(),
+      id: begunPlan(this.matter(engineeringId)) ?? CoreService.uuid(),
       planType: this.type,
       projectId: projectOf({ projectId: parentId, engineeringId }),
       planName,
@@ -81,7 +79,7 @@ export class CreateTaskPage implements OnInit {
     if (!this.canSure()) return;
     const { businessPlan } = this.api;
     const { enterpriseId } = this.auth;
-    this.begun.set(this.plan.engineeringId, this.plan.id);
+    beginPlan(this.plan.id, this.matter(this.plan.engineeringId));
     const create = concat(
       businessPlan.postPlan(enterpriseId, this.plan),
       defer(() => businessPlan.putRoutine(enterpriseId, this.plan.id, participantFields(this.users))),
@@ -89,9 +87,13 @@ export class CreateTaskPage implements OnInit {
     this.saver.save(
       create.pipe(
         takeLast(1),
-        tap(() => this.begun.delete(this.plan.engineeringId)),
+        tap(() => confirmPlans([this.plan])),
       ),
       '创建失败',
     );
+  }
+
+  private matter(engineeringId: string): string {
+    return `${this.type}/${engineeringId}`;
   }
 }

@@ -40,7 +40,7 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => CreatePlanPage, { type: this.type, begun: this.unconfirmed() });
+    void openPage(this.nav, async () => CreatePlanPage, { type: this.type });
   }
 
   /** The check works on the plan's package alone, which no transfer may change while its form is on the way. */

@@ -40,7 +40,7 @@ export class ReviewPlanListPage extends PlanList<ReviewPlanStore> implements OnI
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => (await import('@pages/plans')).CreatePlanPage, { type: this.type, begun: this.unconfirmed() });
+    void openPage(this.nav, async () => (await import('@pages/plans')).CreatePlanPage, { type: this.type });
   }
 
   goTo(plan: PlanRecord): void {

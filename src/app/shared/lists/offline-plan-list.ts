@@ -17,6 +17,7 @@ import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
 import { BusyMarkComponent } from '../states/busy-mark.component';
 import { PAGE } from '../page';
+import { confirmPlans } from '../tasks/begun-plans';
 import { savedLate } from '../tasks/task-saver';
 import { DonePagerComponent } from './done-pager.component';
 import type { DonePages } from './done-pages';
@@ -82,7 +83,8 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
 
   ngOnInit(): void {
     this.local = this.createStore();
-    this.plans = new OpenPlans(this.local, this.keepsUnsent);
+    // Who has seen a plan here and creates another wants one more. An answer that comes while another page is open tells them nothing.
+    this.plans = new OpenPlans(this.local, this.keepsUnsent, (rows) => this.reads.whenInFront(() => confirmPlans(rows)));
     this.donePlans.load();
     merge(this.transfer.ended, savedLate)
       .pipe(takeUntilDestroyed(this.destroyed))

@@ -14,6 +14,8 @@ export class OpenPlans<Row extends ListedPlan> {
     private readonly store: DownloadedPlans<Row>,
     /** Whether a plan with unsent work stays listed when the server no longer calls it open. */
     private readonly keepsUnsent = true,
+    /** Hears of the plans that each load lists. */
+    private readonly onRows?: (rows: Row[]) => void,
   ) {}
 
   load(): void {
@@ -35,6 +37,7 @@ export class OpenPlans<Row extends ListedPlan> {
             // What the server offered before stays until it answers: the list shall not jump at every return to it.
             this.rows = [...plans, ...offered(this.rows).filter((plan) => !isAmong(plans, plan))];
           }
+          this.onRows?.(this.rows);
         },
         error: (error: unknown) => {
           this.loaded = true;

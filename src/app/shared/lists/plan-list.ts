@@ -4,9 +4,9 @@ import { Observable, Subscription, map } from 'rxjs';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
-import { sameId } from '@core/values/same-id';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
 import { PeopleChooser, participantFields, storedParticipants } from '../people';
+import { confirmPlans } from '../tasks/begun-plans';
 import { DonePages, latestFirst } from './done-pages';
 import { OfflinePlanList } from './offline-plan-list';
 
@@ -18,13 +18,12 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   readonly changesPeople: boolean = true;
   readonly syncs = true;
   private choosing?: Subscription;
-  /** By engineering, the ids of the plans whose creation was not confirmed. */
-  private readonly begun = new Map<string, string>();
   /** Whether a sync on another network than Wi-Fi waits for the user's consent. */
   readonly asksWithoutWifi: boolean = true;
   readonly donePlans = new DonePages<PlanRecord>(
     (skip, limit) => this.readDone(this.finishedPlans(skip, limit)),
     latestFirst(({ routine }) => routine?.checkTime),
+    { onRows: confirmPlans },
   );
 
   constructor() {
@@ -44,14 +43,6 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
 
   checkTimeOf(plan: PlanRecord) {
     return plan.routine?.checkTime;
-  }
-
-  /** Begun anew, a plan whose creation was not confirmed keeps its id, so that it never comes twice. One that is listed has come. */
-  protected unconfirmed(): Map<string, string> {
-    for (const { id, engineeringId } of this.plans.rows) {
-      if (sameId(this.begun.get(engineeringId), id)) this.begun.delete(engineeringId);
-    }
-    return this.begun;
   }
 
   sync(plan: PlanRecord): void {
