@@ -7,6 +7,7 @@ import { toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { DonePages, OfflinePlanList, PLAN_LIST } from '@shared/lists';
 import { openPage } from '@shared/open-page';
+import { confirmPlans } from '@shared/tasks/begun-plans';
 import { hasEntries, isScored } from './inspection.rules';
 import { InspectionPlanStore } from './package/inspection-plan-store';
 import { AddInspectionPlanPage } from './plan/add-inspection-plan.page';
@@ -28,12 +29,18 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
   readonly changesPeople = false;
   readonly syncs = false;
   protected override readonly keepsUnsent = false;
-  readonly donePlans = new DonePages((skip, limit) => {
-    const teamId = this.auth.current()?.teams?.[0]?.teamId;
-    const { dailySupervise } = this.api;
-    const { enterpriseId } = this.auth;
-    return this.readDone(dailySupervise.getPlan(enterpriseId, null, PlanStatus.Finished, null, null, teamId, skip, limit, INSPECTION_TYPE));
-  });
+  readonly donePlans = new DonePages(
+    (skip, limit) => {
+      const teamId = this.auth.current()?.teams?.[0]?.teamId;
+      const { dailySupervise } = this.api;
+      const { enterpriseId } = this.auth;
+      return this.readDone(
+        dailySupervise.getPlan(enterpriseId, null, PlanStatus.Finished, null, null, teamId, skip, limit, INSPECTION_TYPE),
+      );
+    },
+    undefined,
+    { onRows: confirmPlans },
+  );
 
   constructor() {
     super();

@@ -52,7 +52,7 @@ export class PlanForm {
   area = '';
   units: UnitField[] = UNIT_TYPES.map(() => ({ orgName: '' }));
   users: InspectorRecord[] = [];
-  /** A creation has failed. The server may have that plan all the same, and would keep of it what isn't sent again. */
+  /** A creation has failed, or got no answer yet. The server may have that plan all the same, and would keep of it what isn't sent again. */
   failed = false;
   private picked?: { engineering: UsableProject; imageProgress: string; area: string };
 
@@ -86,10 +86,13 @@ export class PlanForm {
     return required.find(([text]) => !text?.trim())?.[1] ?? (this.users.length ? undefined : '请选择参与人员');
   }
 
-  toPlan(): InspectionPlanRecord {
+  /** @param begun the id of a plan for the same site that was begun in another form, and may have been created */
+  toPlan(begun?: string): InspectionPlanRecord {
+    if (begun) this.failed = true;
     const engineering = this.picked?.engineering;
     return {
       ...this.data,
+      id: begun ?? this.data.id,
       extendCode: this.data.extendCode ?? this.nothing,
       projectId: engineering?.name === this.data.name ? engineering?.id : this.nothing,
       planSuperviseDto: this.site(),
