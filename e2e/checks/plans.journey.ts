@@ -5,7 +5,7 @@ import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { chooser, download, sure, sync, takeAlong, write } from '../support/check';
-import { rowAction, stopRun, told } from '../support/dialogs';
+import { answer, rowAction, stopRun, told } from '../support/dialogs';
 import { back, expect, message, signIn, test, topPage } from '../support/journey';
 import { loseNetwork, regainNetwork, useWifi } from '../support/phone';
 import { hold, keepRefusing, loseAnswer } from '../support/requests';
@@ -169,6 +169,21 @@ test('a further plan never takes the place of one that was finished since its an
   await createForGym(page);
   await expect(plan).toHaveCount(1);
   expect(plans.get(id)!.status).toBe(PlanStatus.Finished);
+});
+
+test('a plan that is deleted after its list was left goes from the next one', async ({ page }) => {
+  await signIn(page);
+  await openList(page, '日常监督');
+  const plan = row(page, '中心小学体育馆');
+  const { begun, release } = await hold(page, /Business\/Plan\/[^/?]+$/);
+  await rowAction(plan, '删除');
+  await answer(page, '是否删除计划', '删除');
+  await begun;
+  await back(page);
+  await openList(page, '日常监督');
+  await expect(plan).toHaveCount(1);
+  release();
+  await expect(plan).toHaveCount(0);
 });
 
 test('the people of a plan are those that the server has, whatever this phone was told', async ({ page, station }) => {

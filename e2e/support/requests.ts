@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { RecordedRequest, Station } from '../../server/station';
 
 /** Lets one request wait until it is released. It then takes its way, through routes that were set before, too. */
-export async function hold(page: Page, address: string): Promise<{ begun: Promise<void>; release: () => void }> {
+export async function hold(page: Page, address: string | RegExp): Promise<{ begun: Promise<void>; release: () => void }> {
   let release!: () => void;
   const released = new Promise<void>((resolve) => (release = resolve));
   let begin!: () => void;

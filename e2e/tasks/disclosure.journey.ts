@@ -166,6 +166,20 @@ test('a task that is confirmed after its page was left shows in the list, and cl
   await expect(pageTitle(page)).toHaveText('监督交底内容');
 });
 
+test('a task that is finished after its list was left goes from the next one', async ({ page }) => {
+  const { begun, release } = await hold(page, '**/supervisionDisclosure/*');
+  await rowAction(slidingRow(page, GYM), '完成');
+  await begun;
+  await back(page);
+  await page.getByRole('button', { name: '监督交底' }).click();
+  await expect(taskRow(page, GYM)).toBeVisible();
+  release();
+  await told(page, '计划完成');
+  await expect(taskRow(page, GYM)).toHaveCount(0);
+  await page.getByRole('tab', { name: '已完成' }).click();
+  await expect(taskRow(page, GYM)).toHaveCount(2);
+});
+
 test('failures are told, keep what was entered, and never let an old row overwrite a save', async ({ page, station }) => {
   let allow = await keepRefusing(page, 'POST', DISCLOSURES);
   await chooseEngineering(page, BRIDGE);

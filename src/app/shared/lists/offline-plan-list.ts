@@ -159,12 +159,12 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
       next: () => (changed = true),
       error: () => {
         toastFailure(failure);
-        this.plans.load();
+        this.transfer.ended.next();
       },
       complete: () => {
         if (!changed) return;
         if (success) toast(success);
-        this.plans.load();
+        this.transfer.ended.next();
       },
     });
   }

@@ -20,7 +20,7 @@ export class PlanTransfer {
   /** What is under way for a plan, whichever list began it: two things at a time would undo each other. */
   readonly actions = new OneAtATime();
 
-  /** After every transfer, whichever page started it, and whether or not it succeeded: lists load their open plans again. */
+  /** After every transfer or change, whichever page started it, and whether or not it succeeded: lists load their open plans again. */
   readonly ended = new Subject<void>();
   /** After every completion: lists load their finished plans again. */
   readonly finished = new Subject<void>();

@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Observable, Subscription, defer, filter, finalize, of, shareReplay, switchMap, tap } from 'rxjs';
+import { Observable, Subject, Subscription, defer, filter, finalize, of, shareReplay, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { AuthService } from '@auth/auth.service';
@@ -27,6 +27,9 @@ interface ListedTask {
 const unconfirmed = new SessionMap<string, IdSet>();
 /** The creations that are under way, by list and engineering. */
 const creations = new SessionMap<string, Observable<unknown>>();
+
+/** The server has a task as finished, or as deleted. The list that asked for it may have been left, and another one entered. */
+const ended = new Subject<{ id: string; finished: boolean }>();
 
 /**
  * The list of the tasks of one kind that are kept on the server alone. Its pages share the template `task-list.html`, which
@@ -78,6 +81,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     const events = inject(EventBus);
     inject(DestroyRef).onDestroy(() => events.emit('offline:refresh', {}));
     savedLate.pipe(takeUntilDestroyed()).subscribe(() => this.doRefresh());
+    ended.pipe(takeUntilDestroyed()).subscribe(({ id, finished }) => this.drop(id, finished));
   }
 
   ngOnInit(): void {
@@ -164,8 +168,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   finished(task: Task): void {
     const finish = defer(() => this.finish(task)).pipe(
       switchMap((done) => {
-        this.drop(task);
-        this.doPlan();
+        ended.next({ id: task.id, finished: true });
         return this.conclude(done);
       }),
     );
@@ -176,7 +179,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     const removal = defer(() => this.questions.confirm({ message: this.deleteQuestion, yes: '删除', deletes: true })).pipe(
       filter(Boolean),
       switchMap(() => this.remove(task).pipe(goneAlready())),
-      tap({ next: () => this.drop(task), error: () => this.doRefresh() }),
+      tap({ next: () => ended.next({ id: task.id, finished: false }), error: () => this.doRefresh() }),
     );
     this.change(task, removal, '删除失败');
   }
@@ -191,9 +194,10 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   }
 
   /** The row goes even if the open tasks can't be read again. */
-  private drop({ id }: Task): void {
+  private drop(id: string, finished: boolean): void {
     this.dPlan = this.dPlan.filter((task) => task.id !== id);
     this.doRefresh();
+    if (finished) this.doPlan();
   }
 
   private keyOf(engineeringId: string): string {
