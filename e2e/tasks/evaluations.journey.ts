@@ -3,7 +3,7 @@ import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { answer, rowAction, told } from '../support/dialogs';
 import { back, button, expect, message, signIn, test, topPage } from '../support/journey';
-import { loseAnswer, refuse } from '../support/requests';
+import { hold, loseAnswer, refuse } from '../support/requests';
 
 const ALL = '**/StandardizationEvaluation';
 const ONE = '**/StandardizationEvaluation/*';
@@ -140,6 +140,22 @@ test('a hand-off that fails leaves the evaluation open, and the next one carries
   await page.getByRole('tab', { name: '已完成' }).click();
   await page.locator('ion-item.finished', { hasText: engineeringName! }).getByRole('button', { name: '查看详情' }).click();
   await expect(sheet(page, 1)).toHaveText(['合格', '已复核', '技术质量组', day(6)]);
+});
+
+test('an evaluation that is opened again before its list has come shows what was saved', async ({ page, station }) => {
+  const { engineeringName } = station.data.evaluations.save({ id: 'evaluation-0002', deptId: 'T0012' });
+  const row = rows(page).filter({ hasText: engineeringName! });
+  const remark = page.getByPlaceholder('请输入备注信息');
+  await openList(page);
+  await row.getByRole('button', { name: '进入' }).click();
+  await remark.fill('已复核');
+  let list: Awaited<ReturnType<typeof hold>>;
+  await page.route(ONE, (route) => hold(page, ALL).then((held) => ((list = held), route.fallback())), { times: 1 });
+  await save(page);
+  await list!.begun;
+  await row.getByRole('button', { name: '进入' }).click();
+  await expect(remark).toHaveValue('已复核');
+  list!.release();
 });
 
 test('an evaluation whose hand-off arrived stays handed over, whatever is done with its old row', async ({ page, station }) => {

@@ -25,7 +25,7 @@ import { storedEvaluation } from './stored-evaluation';
 export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord> {
   private readonly approvers = inject(Approvers);
   private readonly server = this.api.routineSupervision;
-  private readonly previews = new OneAtATime();
+  private readonly openings = new OneAtATime();
 
   readonly title = '标准化考评';
   override readonly hasPages = false;
@@ -38,7 +38,7 @@ export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord
 
   /** The sheet of a finished evaluation names its department alone, without the one above it. */
   watch(evaluation: StandardizationEvaluationRecord): void {
-    this.previews.run(this.ask(this.api.enterprises.teams(CoreService.enterpriseId))).subscribe((teams) => {
+    this.openings.run(this.ask(this.api.enterprises.teams(CoreService.enterpriseId))).subscribe((teams) => {
       const deptName = teams?.find(({ id }) => sameId(id, evaluation.deptId))?.name ?? evaluation.deptName;
       void openPage(this.nav, async () => EvaluationRecordPage, { data: { ...evaluation, deptName } });
     });
@@ -56,8 +56,11 @@ export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord
     return evaluationDate;
   }
 
-  protected openForm(evaluation: StandardizationEvaluationRecord): void {
-    void openPage(this.nav, async () => EvaluationDetailSettingPage, { item: evaluation });
+  /** The form sends the whole record, and the listed row may be older than the last save. */
+  protected openForm({ id }: StandardizationEvaluationRecord): void {
+    this.openings.run(this.ask(storedEvaluation(this.api, id))).subscribe((item) => {
+      void openPage(this.nav, async () => EvaluationDetailSettingPage, { item });
+    });
   }
 
   protected openTasks(): Observable<StandardizationEvaluationRecord[]> {
@@ -99,6 +102,6 @@ export class EvaluationListPage extends TaskList<StandardizationEvaluationRecord
 
   /** Gives nothing after a failure, which the user is told, nor where they have turned to something else meanwhile. */
   private ask<T>(request: Observable<T>): Observable<T> {
-    return this.read(request.pipe(whileInFront())).pipe(catchError(() => EMPTY));
+    return this.withSpinner(request.pipe(whileInFront())).pipe(catchError(() => EMPTY));
   }
 }

@@ -204,7 +204,7 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     return `${this.title}/${engineeringId}`;
   }
 
-  private withSpinner<T>(request: Observable<T>): Observable<T> {
+  protected withSpinner<T>(request: Observable<T>): Observable<T> {
     this.loading = true;
     return this.read(request.pipe(finalize(() => (this.loading = false))));
   }
