@@ -214,6 +214,22 @@ test('the people of a plan are those that the server has, whatever this phone wa
   await expect(plan).toHaveCount(0);
 });
 
+test('people who were just changed are those that the next change begins with', async ({ page }) => {
+  await signIn(page);
+  await openList(page, '日常监督');
+  const plan = row(page, '中心小学体育馆');
+  const people = chooser(page, '已选人员');
+  await rowAction(plan, '编辑人员');
+  await people.getByText('监督二组').click();
+  await people.getByText('赵工').click();
+  const list = await hold(page, /Plan\?PlanType=1&Status=1$/);
+  await sure(people);
+  await list.begun;
+  await rowAction(plan, '编辑人员');
+  await expect(people).toContainText('赵工');
+  list.release();
+});
+
 test('finished plans that fail to come are told once they are looked for, and come with the next tap', async ({ page }) => {
   await signIn(page);
   await loseNetwork(page);

@@ -135,6 +135,7 @@ test('what one person began never goes on under the name of the next', async ({ 
   await signIn(page);
   await tiles(page).getByText('日常监督').click();
   await rowAction(page.locator('problem-plan-list ion-item-sliding').first(), '编辑人员');
+  await expect(chooser(page, '已选人员')).toBeVisible();
   await refuse('**/routine');
   const change = await hold(page, '**/routine');
   await sure(chooser(page, '已选人员'));

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, Subscription, map } from 'rxjs';
+import { Observable, Subscription, forkJoin, map, tap } from 'rxjs';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
@@ -52,8 +52,16 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   override edit(plan: PlanRecord): void {
     // The plan can be opened for as long as the teams are on their way. The chooser names no plan: it is for the one tapped last.
     this.choosing?.unsubscribe();
+    const { enterpriseId } = this.auth;
+    let { routine } = plan;
+    // The listed record may be older than the last change, which would be taken back unseen.
+    const answers = forkJoin([this.api.enterprises.teams(enterpriseId), this.api.businessPlan.getRoutine(enterpriseId, plan.id)]);
+    const teams = answers.pipe(
+      tap(([, record]) => (routine = record)),
+      map(([all]) => all),
+    );
     this.choosing = this.people
-      .choose('accountNumber', (teams) => storedParticipants(plan.routine, teams))
+      .chooseFrom(teams, 'accountNumber', (tree) => storedParticipants(routine, tree))
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe((people) => this.change(plan, this.local.setParticipants(plan, participantFields(people)), '修改失败', '修改成功!'));
   }
