@@ -201,28 +201,36 @@ test('a second choice takes the place of a plan whose answer was lost', async ({
   expect(inspections.rows.at(-1)).toMatchObject({ name: '北站', projectId: null });
 });
 
-test('a slow creation that is begun anew in another form comes once', async ({ page, station }) => {
-  const before = station.data.inspections.rows.length;
+test('a slow creation that is begun anew in another form comes once, beside that for a site of the same name', async ({
+  page,
+  station,
+}) => {
+  const { inspections, projects } = station.data;
+  const before = inspections.rows.length;
+  const [garage, other] = ['中心小学地下车库', '东溪公寓1栋'].map((name) => projects.rows.find((row) => row.name === name)!);
+  other.name = garage.name;
   await signIn(page);
   await openList(page);
   const { begun, release } = await hold(page, SEND);
-  const createForGarage = async () => {
+  const createFor = async (project: string) => {
     await button(page, '创建任务').click();
     await choose(page, '监管类别', '区住建局管项目');
-    await choose(page, '工程名称', '中心小学', '中心小学地下车库');
+    await choose(page, '工程名称', project, garage.name);
     await expect(field(page, '监理单位')).not.toHaveValue('');
     await expect(formLine(page, '参与人员')).toContainText('李工');
     await create(page);
   };
-  await createForGarage();
+  await createFor('中心小学');
   await begun;
   await back(page);
-  await createForGarage();
-  await expect(page.locator('add-plans')).toHaveCount(0);
+  for (const project of ['东溪公寓', '中心小学']) {
+    await createFor(project);
+    await expect(page.locator('add-plans')).toHaveCount(0);
+  }
   const answered = page.waitForResponse(SEND);
   release();
   await answered;
-  expect(station.data.inspections.rows).toHaveLength(before + 1);
+  expect(inspections.rows.slice(before).map(({ projectId }) => projectId)).toEqual([other.id, garage.id]);
 });
 
 test('a plan is scored without a network and finished when every section has results', async ({ page, station }) => {

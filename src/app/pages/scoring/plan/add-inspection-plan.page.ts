@@ -122,7 +122,8 @@ export class AddInspectionPlanPage implements OnInit {
   ok(): void {
     const missing = this.form.missing();
     if (missing) return toast(missing);
-    const matter = `inspection/${this.form.data.name}`;
+    // Engineerings of several projects may bear one name.
+    const matter = `inspection/${this.form.engineeringId ?? this.form.data.name}`;
     const plan = this.form.toPlan(begunPlan(matter));
     const creation = defer(() => this.questions.confirm({ message: '是否创建任务', yes: '确定' })).pipe(
       filter(Boolean),

@@ -86,15 +86,20 @@ export class PlanForm {
     return required.find(([text]) => !text?.trim())?.[1] ?? (this.users.length ? undefined : '请选择参与人员');
   }
 
+  /** The registered engineering, as long as the plan bears its name. */
+  get engineeringId(): string | undefined {
+    const engineering = this.picked?.engineering;
+    return engineering?.name === this.data.name ? engineering?.id : undefined;
+  }
+
   /** @param begun the id of a plan for the same site that was begun in another form, and may have been created */
   toPlan(begun?: string): InspectionPlanRecord {
     if (begun) this.failed = true;
-    const engineering = this.picked?.engineering;
     return {
       ...this.data,
       id: begun ?? this.data.id,
       extendCode: this.data.extendCode ?? this.nothing,
-      projectId: engineering?.name === this.data.name ? engineering?.id : this.nothing,
+      projectId: this.engineeringId ?? this.nothing,
       planSuperviseDto: this.site(),
       planCompanyDtos: this.units.map(unitRecord),
       planUsersDtos: this.users,
