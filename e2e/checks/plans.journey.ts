@@ -129,7 +129,7 @@ test('a plan whose creation arrived comes once, also where it is begun anew afte
   expect(again).toEqual(first);
 });
 
-test('a slow creation that is begun anew from a new list comes once', async ({ page }) => {
+test('a slow creation that is begun anew from a new list comes once, as it was entered last', async ({ page, station }) => {
   await signIn(page);
   const { begun, release } = await hold(page, '**/Business/Plan');
   await openList(page, '日常监督');
@@ -137,15 +137,17 @@ test('a slow creation that is begun anew from a new list comes once', async ({ p
   await begun;
   for (let pages = 3; pages; pages--) await back(page);
   await openList(page, '日常监督');
-  await createForGym(page);
+  const ended = page.waitForEvent('requestfailed');
+  await createForGym(page, '赵工');
   const plan = row(page, '中心小学体育馆').filter({ hasText: day() });
   await expect(plan).toHaveCount(1);
-  const answered = page.waitForResponse('**/Business/Plan');
+  // The first one would give the plan its own people, if it still came.
+  await ended;
   release();
-  await answered;
   await back(page);
   await openList(page, '日常监督');
   await expect(plan).toHaveCount(1);
+  expect(station.data.routines.get(station.data.plans.rows.at(-1)!.id)).toMatchObject({ checkPersonName: '李工,王工,赵工' });
 });
 
 test('a further plan never takes the place of one that was finished since its answer was lost', async ({ page, station }) => {
@@ -358,10 +360,17 @@ test('a completion that breaks off loses nothing, and the next transfer leaves t
   expect(plans.get(id)!.status).toBe(PlanStatus.Open);
 });
 
-async function createForGym(page: Page): Promise<void> {
+async function createForGym(page: Page, colleague?: string): Promise<void> {
   await topPage(page).getByRole('button', { name: '创建任务' }).click();
   await topPage(page).getByPlaceholder('搜索').fill('中心小学体育馆');
   await topPage(page).getByRole('button', { name: '中心小学体育馆' }).click();
+  if (colleague) {
+    await topPage(page).getByText('参与人员').click();
+    await page.getByText('监督二组').click();
+    await page.getByText(colleague).click();
+    await sure(chooser(page, '已选人员'));
+    await expect(topPage(page).getByText(colleague)).toBeVisible();
+  }
   await topPage(page).getByRole('button', { name: '创建', exact: true }).click();
 }
 

@@ -223,13 +223,13 @@ test('a slow creation that is begun anew in another form comes once, beside that
   await createFor('中心小学');
   await begun;
   await back(page);
+  const ended = page.waitForEvent('requestfailed');
   for (const project of ['东溪公寓', '中心小学']) {
     await createFor(project);
     await expect(page.locator('add-plans')).toHaveCount(0);
   }
-  const answered = page.waitForResponse(SEND);
+  await ended;
   release();
-  await answered;
   expect(inspections.rows.slice(before).map(({ projectId }) => projectId)).toEqual([other.id, garage.id]);
 });
 

@@ -1,5 +1,5 @@
 import { Component, OnInit, inject, viewChild } from '@angular/core';
-import { concat, defer, takeLast, tap } from 'rxjs';
+import { concat, defer, takeLast } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { type PlanRecord, type PlanType, projectOf } from '@api/records/plan.record';
 import type { ProjectRecord } from '@api/records/project.record';
@@ -13,7 +13,7 @@ import { PAGE } from '@shared/page';
 import { type MemberEntry, PeopleChooser, type TeamTreeNode, defaultParticipants, participantFields } from '@shared/people';
 import { DayPickerComponent } from '@shared/pickers/days/day-picker.component';
 import { StackedPage } from '@shared/stacked-page';
-import { beginPlan, begunPlan, confirmPlans } from '@shared/tasks/begun-plans';
+import { beginPlan, begunPlan } from '@shared/tasks/begun-plans';
 import { TaskSaver } from '@shared/tasks/task-saver';
 
 /** Creates a plan for an engineering, with its day and its people. */
@@ -79,18 +79,11 @@ export class CreateTaskPage implements OnInit {
     if (!this.canSure()) return;
     const { businessPlan } = this.api;
     const { enterpriseId } = this.auth;
-    beginPlan(this.plan.id, this.matter(this.plan.engineeringId));
     const create = concat(
       businessPlan.postPlan(enterpriseId, this.plan),
       defer(() => businessPlan.putRoutine(enterpriseId, this.plan.id, participantFields(this.users))),
     );
-    this.saver.save(
-      create.pipe(
-        takeLast(1),
-        tap(() => confirmPlans([this.plan])),
-      ),
-      '创建失败',
-    );
+    this.saver.save(beginPlan(this.plan.id, this.matter(this.plan.engineeringId), create.pipe(takeLast(1))), '创建失败');
   }
 
   private matter(engineeringId: string): string {

@@ -1,8 +1,9 @@
+import { NEVER } from 'rxjs';
 import { endSession } from '@core/session';
 import { beginPlan, begunPlan, confirmPlans } from './begun-plans';
 
 describe('a plan whose creation got no answer', () => {
-  beforeEach(() => beginPlan('P', 'daily/bridge'));
+  beforeEach(() => void beginPlan('P', 'daily/bridge', NEVER).subscribe());
 
   it.each([
     ['is taken up for the same matter', () => undefined, 'P'],

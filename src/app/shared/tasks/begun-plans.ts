@@ -1,10 +1,19 @@
+import { Observable, Subject, defer, filter, takeUntil, tap } from 'rxjs';
 import { SessionMap } from '@core/session';
 
 /** What each plan is for that may have been created although no answer came, by its id. */
 const begun = new SessionMap<string, string>();
 
-export function beginPlan(id: string, matter: string): void {
-  begun.set(id, matter);
+/** The id of each plan whose creation is being sent. */
+const sending = new Subject<string>();
+
+/** Sends a creation. An earlier one of the same plan that is still on its way ends, as it would undo this one by coming later. */
+export function beginPlan<T>(id: string, matter: string, creation: Observable<T>): Observable<T> {
+  return defer(() => {
+    begun.set(id, matter);
+    sending.next(id);
+    return creation.pipe(tap({ complete: () => confirmPlans([{ id }]) }), takeUntil(sending.pipe(filter((other) => other === id))));
+  });
 }
 
 /** Begun anew, from whichever page, such a plan keeps its id, so that it never comes twice. */

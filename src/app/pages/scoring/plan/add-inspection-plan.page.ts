@@ -21,7 +21,7 @@ import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
 import { TaskSaver } from '@shared/tasks';
-import { beginPlan, begunPlan, confirmPlans } from '@shared/tasks/begun-plans';
+import { beginPlan, begunPlan } from '@shared/tasks/begun-plans';
 import { StackedPage } from '@shared/stacked-page';
 import { inspectorNames } from '../inspection.rules';
 import { EngineeringPickerPage } from './choosers/engineering-picker.page';
@@ -127,12 +127,8 @@ export class AddInspectionPlanPage implements OnInit {
     const plan = this.form.toPlan(begunPlan(matter));
     const creation = defer(() => this.questions.confirm({ message: '是否创建任务', yes: '确定' })).pipe(
       filter(Boolean),
-      switchMap(() => {
-        beginPlan(plan.id, matter);
-        return this.api.dailySupervise.postPlan(this.region, false, plan);
-      }),
+      switchMap(() => beginPlan(plan.id, matter, this.api.dailySupervise.postPlan(this.region, false, plan))),
       tap({ next: () => toast('保存成功'), error: () => (this.form.failed = true) }),
-      tap(() => confirmPlans([plan])),
     );
     this.saver.save(creation, '创建失败');
   }
