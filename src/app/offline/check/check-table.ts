@@ -123,15 +123,15 @@ export class EquipmentTable extends SharedTable<EquipmentRecord> {
     return this.unsent.set(rowIn(this.table, machine.id), this.ready()).pipe(switchMap(() => this.local.addOrUpdate(machine)));
   }
 
-  /** The machines as they are to be sent: those that were not changed here as the server has them now. */
+  /** The machines as they are to be sent: those that were not changed here as the server has them now, if it still does. */
   joined(machines: EquipmentRecord[], present: readonly EquipmentRecord[]): Observable<EquipmentRecord[]> {
     return this.unsent.findAll().pipe(
       map((marks) => {
         const places = new Set(marks.map(({ id }) => id));
         // Marks of an older version don't tell the machines apart.
         if (places.has(this.table) || places.has(this.unsent.table)) return machines;
-        return machines.map((machine) =>
-          places.has(rowIn(this.table, machine.id)) ? machine : (present.find(({ id }) => sameId(id, machine.id)) ?? machine),
+        return machines.flatMap((machine) =>
+          places.has(rowIn(this.table, machine.id)) ? machine : present.filter(({ id }) => sameId(id, machine.id)),
         );
       }),
     );

@@ -321,6 +321,13 @@ describe('sending a check', () => {
       expect(station.equipment).toEqual([REMOVED, LIFT]);
     });
 
+    it('brings none back that the station has deleted, unless it was changed here', async () => {
+      station.equipment = [];
+      await noteMachine({ ...LIFT, remark: '已检查' });
+      await done(store.upload(plan));
+      expect(station.equipment).toEqual([{ ...LIFT, remark: '已检查' }]);
+    });
+
     it('sends all as they lie here where an older version of the application has marked only their table', async () => {
       const { equipment, unsent } = store.packageOf(plan);
       await done(unsent.set(equipment.table));
