@@ -1,5 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
+import type { ReviewRoutineRecord } from '@api/records/routine.record';
 import { ENTERPRISE, found, newReview } from '../testing';
 import { sheetOnDevice, sheetOnServer } from './review-sheet';
 
@@ -17,6 +18,21 @@ it('lists from the package what was closed, problems before documents, and no en
     found('c', { status: 4, problemDescription: null }),
   ]);
   expect(await firstValueFrom(sheetOnDevice(local))).toMatchObject({ engineering: [], rectified: ['closed', '', 'closed order'] });
+});
+
+it('lists what a colleague has closed, too, where no record was saved here', async () => {
+  const { station, local } = newReview();
+  const closed = (id: string) => found(id, { status: 4, problemDescription: id });
+  station.answer('businessProblem.problemRecoredClose', () => [
+    closed('both'),
+    closed('returned here'),
+    closed('colleague'),
+    found('open'),
+  ]);
+  local.localProblemRecored.replaceInvoke([closed('both'), found('returned here')]);
+  expect((await firstValueFrom(sheetOnDevice(local))).rectified).toEqual(['both', 'colleague']);
+  local.localPutRoutine.replaceInvoke([{ id: local.planId, planId: local.planId } as ReviewRoutineRecord]);
+  expect((await firstValueFrom(sheetOnDevice(local))).rectified).toEqual(['both']);
 });
 
 it('asks the server for the engineering and its units under the district, for the rest under the station', async () => {

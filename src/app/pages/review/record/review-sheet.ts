@@ -49,20 +49,28 @@ export function reviewSheet({ engineering, units, rectified = [], record }: Revi
   };
 }
 
-/** The review as it will be sent. Decisions may have been made without a record: they go out with the server's. */
+/** The review as it will be sent. Decisions may have been made without a record: they go out with what the server has. */
 export function sheetOnDevice(local: ReviewPlanPackage): Observable<ReviewSheet> {
-  const onServer = defer(() => local.api.businessPlan.getRoutine(local.enterpriseId, local.planId));
+  const onServer = forkJoin({
+    record: defer(() => local.api.businessPlan.getRoutine(local.enterpriseId, local.planId)),
+    tied: local.businessPlanRoutine.askTied(),
+  });
   return forkJoin({
     engineering: local.project.find(({ id }) => sameId(id, local.engineeringId)),
     units: local.projectCompany.findAll(),
-    record: local.savedRoutine().pipe(switchMap((saved) => (saved ? of(saved) : onServer))),
-    problems: local.localProblemRecored.findAll(isClosed),
-    closed: local.localDocument.findAll(isClosed),
+    known: local.savedRoutine().pipe(switchMap((record) => (record ? of({ record, tied: [] }) : onServer))),
+    problems: local.localProblemRecored.findAll(),
+    decided: local.localDocument.findAll(),
     documents: local.documets.findAll(),
   }).pipe(
-    map(({ problems, closed, documents, ...review }) =>
-      reviewSheet({ ...review, rectified: [...problems, ...documents.filter(({ id }) => rowOf(closed, id))] }),
-    ),
+    map(({ known: { record, tied }, problems, decided, documents, ...place }) => {
+      const rectified = [
+        ...problems.filter(isClosed),
+        ...documents.filter(({ id }) => isClosed(rowOf(decided, id))),
+        ...tied.filter((problem) => isClosed(problem) && !rowOf([...problems, ...decided], problem.id)),
+      ];
+      return reviewSheet({ ...place, record, rectified });
+    }),
   );
 }
 
