@@ -5,7 +5,7 @@ import type { RoutineBasics } from '@api/records/routine.record';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
 import { toText } from '@core/local/row-text';
-import { sameId } from '@core/values/same-id';
+import { renewed } from '@core/values/renewed';
 import { RunnerTask } from '@core/task-runner';
 
 /** Names the tables of a package, or single rows of them, that hold something which was entered and not yet sent. */
@@ -123,16 +123,15 @@ export class EquipmentTable extends SharedTable<EquipmentRecord> {
     return this.unsent.set(rowIn(this.table, machine.id), this.ready()).pipe(switchMap(() => this.local.addOrUpdate(machine)));
   }
 
-  /** The machines as they are to be sent: those that were not changed here as the server has them now, if it still does. */
+  /** The machines as they are to be sent: what the server has now, with those that were changed here. */
   joined(machines: EquipmentRecord[], present: readonly EquipmentRecord[]): Observable<EquipmentRecord[]> {
     return this.unsent.findAll().pipe(
       map((marks) => {
         const places = new Set(marks.map(({ id }) => id));
         // Marks of an older version don't tell the machines apart.
         if (places.has(this.table) || places.has(this.unsent.table)) return machines;
-        return machines.flatMap((machine) =>
-          places.has(rowIn(this.table, machine.id)) ? machine : present.filter(({ id }) => sameId(id, machine.id)),
-        );
+        const changed = machines.filter(({ id }) => places.has(rowIn(this.table, id)));
+        return renewed(present, changed);
       }),
     );
   }

@@ -1,5 +1,6 @@
-import { defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
+import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { onDevice } from '@core/local/on-device';
@@ -42,10 +43,14 @@ export function downloadTasks(local: SupervisionPlanPackage): RunnerTask[] {
  * Equipment is edited in the very table that the download fills, so what was entered and not sent stays.
  * @param sent the entries that the same transfer has sent before
  */
-export function equipmentTask({ api, enterpriseId, engineeringId, equipment, unsent }: SupervisionPlanPackage, sent?: number): RunnerTask {
-  const rows = serverRows(() => api.routineSupervision.queryEquipment(enterpriseId, engineeringId).pipe(map((answer) => answer ?? [])));
-  const renewed = rows.pipe(switchMap((machines) => onDevice(equipment.renew(machines), equipment)));
+export function equipmentTask(local: SupervisionPlanPackage, sent?: number): RunnerTask {
+  const { equipment, unsent } = local;
+  const renewed = equipmentOnServer(local).pipe(switchMap((machines) => onDevice(equipment.renew(machines), equipment)));
   return { observe: defer(() => (unsent.changes === sent ? unsent.forget(equipment.table) : of(null))).pipe(switchMap(() => renewed)) };
+}
+
+export function equipmentOnServer({ api, enterpriseId, engineeringId }: SupervisionPlanPackage): Observable<EquipmentRecord[]> {
+  return serverRows(() => api.routineSupervision.queryEquipment(enterpriseId, engineeringId).pipe(map((answer) => answer ?? [])));
 }
 
 /**

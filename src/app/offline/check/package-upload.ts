@@ -8,7 +8,7 @@ import { serverRows } from '@core/local/server-rows';
 import { RunnerTask } from '@core/task-runner';
 import { WriteRefused } from '@platform/device-files';
 import type { OfflineProject } from '../offline-project';
-import { equipmentTask, planPhotosTask } from './package-download';
+import { equipmentOnServer, equipmentTask, planPhotosTask } from './package-download';
 import type { SupervisionPlanPackage } from './plan-package';
 
 /**
@@ -94,11 +94,10 @@ export function removalsTask({ api, removeFiles, serverFiles }: OfflineProject):
 
 /** The server takes all machines of the engineering together. */
 export function sendEquipment(local: SupervisionPlanPackage, machines: EquipmentRecord[]): Observable<unknown> {
-  const { enterpriseId, engineeringId, equipment } = local;
-  const { routineSupervision } = local.api;
-  return routineSupervision.queryEquipment(enterpriseId, engineeringId).pipe(
-    switchMap((present) => equipment.joined(machines, present ?? [])),
-    switchMap((rows) => routineSupervision.patchEquipment(enterpriseId, engineeringId, rows)),
+  const { api, enterpriseId, engineeringId, equipment } = local;
+  return equipmentOnServer(local).pipe(
+    switchMap((present) => equipment.joined(machines, present)),
+    switchMap((rows) => api.routineSupervision.patchEquipment(enterpriseId, engineeringId, rows)),
   );
 }
 

@@ -6,7 +6,7 @@ import { type LibraryCategoryRecord, LibraryCategoryType } from '@api/records/li
 import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { regionEnterpriseId } from '@core/values/region-enterprise';
-import { sameId } from '@core/values/same-id';
+import { renewed } from '@core/values/renewed';
 import type { SupervisionPlanPackage } from '@offline/check/plan-package';
 import { classed } from '@offline/check/routine.rules';
 import { unitsOfCheck } from '@shared/sheets';
@@ -55,12 +55,6 @@ export function withEntries(record: Observable<ServerRecord>, local?: Supervisio
       documents: renewed(documents, issued),
     })),
   );
-}
-
-/** The newer rows stand in the places of the older ones, and behind them. */
-function renewed<T extends { id: string }>(rows: readonly T[], newer: readonly T[]): T[] {
-  const find = (list: readonly T[], { id }: T) => list.find((row) => sameId(row.id, id));
-  return [...rows.map((row) => find(newer, row) ?? row), ...newer.filter((row) => !find(rows, row))];
 }
 
 /** The special check that the inspector described comes last, and problems stand under the kind of their first item. */
