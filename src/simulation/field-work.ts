@@ -207,7 +207,7 @@ export abstract class FieldWork {
     const key = this.choose(plan, kind);
     if (!key) return;
     const { may, base } = plan.entry(key);
-    const isOurs = base === null && ![...may].some((value) => plan.mayBeSent(value));
+    const isOurs = base === null && this.office.value(key) === null && ![...may].some((value) => plan.mayBeSent(value));
     const remove = () => rowsOf(check!.local)[kind].table.delete(idOf(key));
     if (isOurs) await this.enterValue(plan, key, null, remove);
     else if (kind !== 'hazard') {
