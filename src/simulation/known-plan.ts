@@ -147,12 +147,13 @@ export class KnownPlan {
       // A problem that is closed takes no further decision.
       const closed = this.office.value(key) === 'status 4' ? ['status 4'] : [];
       const news = [...this.office.newsOf(key, since), ...closed];
-      // What has arrived may be changed by others from now on.
-      if (news.some((value) => entry.may.has(value))) entry.isUnsent = false;
+      const known = before.get(key) ?? null;
+      // What has arrived, or was there before, may be changed by others from now on.
+      if (news.some((value) => entry.may.has(value)) || (entry.may.size === 1 && entry.may.has(known))) entry.isUnsent = false;
       entry.life = this.phone.life;
       for (const value of news) entry.may.add(value);
       // What was not entered here may have been fetched before a colleague changed it.
-      if (!entry.isTouched || (!entry.isUnsent && !news.length)) entry.may.add(before.get(key) ?? null);
+      if (!entry.isTouched || (!entry.isUnsent && !news.length)) entry.may.add(known);
     }
     this.transfer = undefined;
   }
