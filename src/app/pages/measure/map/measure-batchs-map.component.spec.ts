@@ -114,19 +114,6 @@ describe('MeasureBatchsMapComponent', () => {
     expect(stored.map(({ geometry }) => geometry)).toEqual(['-50,50', '-100,50']);
   });
 
-  it('keeps a point without a value only where its form was filled in', async () => {
-    const form = JSON.stringify([{ name: '长', btype: 1 }]);
-    const { data, panel, show, tap, stored } = prepare([{ formula: 2 }], { form });
-    await show();
-    panel.work.setToolbar('pie');
-    await tap(-50, 50);
-    data.libExtend!.fields![0].value = '2';
-    await tap(-100, 50);
-    panel.work.setToolbar('');
-    await tap(-150, 50);
-    expect([panel.markers.length, stored.map(({ geometry }) => geometry)]).toEqual([1, ['-50,50']]);
-  });
-
   it('gives a point its body when it first comes out of its cluster', async () => {
     const { data, panel, show, tap, type, sheet, settle, element } = prepare([{ formula: 2, warpOperate: 2, warpValue: '3' }]);
     await show();

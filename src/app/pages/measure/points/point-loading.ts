@@ -8,7 +8,6 @@ import type { LocalMeasure } from '@offline/measure/local-measure';
 import { hasPresetPoints } from '@offline/measure/selection-controllers';
 import type { InitialSelection } from '../chooser/selection';
 import type { MeasurePanelData } from '../container/panel-data';
-import { isFilledIn, readForm } from '../fields/fields';
 import { type MeasurePoint, toIMapMarker } from './measure-point';
 
 /** The points of one selection on its drawing, with all that is needed to work on them. */
@@ -75,10 +74,9 @@ export function loadPoints(
   );
 }
 
-/** What was entered into the form of a point stays with the point, also without a value. Every point that is chosen has a blank one. */
-export function hasForm({ matter, event }: MeasurePanelData, pointId: string): boolean {
-  const forms = matter.libraries.flatMap(({ libraryExtends }) => libraryExtends.filter((form) => sameId(form.geomeryPointId, pointId)));
-  return forms.some((form) => isFilledIn(form, readForm(event.library.form)));
+/** What was entered into the form of a point stays with the point, also without a value. */
+export function hasForm({ matter }: MeasurePanelData, pointId: string): boolean {
+  return matter.libraries.some(({ libraryExtends }) => libraryExtends.some(({ geomeryPointId }) => sameId(geomeryPointId, pointId)));
 }
 
 /** The outline of the region that the hosting page wants to begin with. */

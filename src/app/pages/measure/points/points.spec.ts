@@ -40,7 +40,7 @@ describe('loadPoints', () => {
     const remote = (geomeryPointId: string, more = {}) =>
       ({ geomeryPointId, regionId: 'floor', targetId: 't0', lat: -2, lng: 2, ...more }) as MeasuredValueRecord;
     data.targetValues[0].values.push(row('own', ['1'], { groupIndex: 3, dataType: 2 }), row('old drawing', ['1']));
-    data.matter.libraries[0].libraryExtends.push({ geomeryPointId: 'form', fields: [{ name: '长', value: '2' }] });
+    data.matter.libraries[0].libraryExtends.push({ geomeryPointId: 'form' });
     local.localGeo.replaceInvoke([
       { ...placed, id: 'own' },
       { ...placed, id: 'form' },
