@@ -72,8 +72,8 @@ export class CheckTable<T extends object> extends LocalTable<T> {
   }
 
   /** The mark comes first: a mark without an entry costs an upload, an entry without a mark would be lost. */
-  protected override changing<R>(change: Observable<R>): Observable<R> {
-    return this.unsent.set(this.table, this.ready()).pipe(switchMap(() => change));
+  protected override changing<R>(change: Observable<R>, place = this.table): Observable<R> {
+    return this.unsent.set(place, this.ready()).pipe(switchMap(() => change));
   }
 
   /** What must be done before something is entered. */
@@ -120,7 +120,7 @@ export class SharedTable<T extends object> extends CheckTable<T> {
 /** The machines of an engineering. Its other checks and colleagues change them too, so it is known which of them were changed here. */
 export class EquipmentTable extends SharedTable<EquipmentRecord> {
   override addOrUpdate(machine: EquipmentRecord): Observable<EquipmentRecord> {
-    return this.unsent.set(rowIn(this.table, machine.id), this.ready()).pipe(switchMap(() => this.local.addOrUpdate(machine)));
+    return this.changing(this.local.addOrUpdate(machine), rowIn(this.table, machine.id));
   }
 
   /** The machines as they are to be sent: what the server has now, with those that were changed here. */
