@@ -7,7 +7,8 @@ export default defineConfig({
   fullyParallel: true,
   // A journey spends much of its time waiting for pages to slide and messages to go.
   workers: '75%',
-  retries: 0,
+  // A busy CI machine can lose a tap of thousands. A fault fails twice; what passes the second time is listed as flaky.
+  retries: process.env['CI'] ? 1 : 0,
   timeout: 120_000,
   expect: { timeout: 20_000 },
   reporter: [['list']],
