@@ -12,12 +12,6 @@ export function rowOf<T extends { id: string }>(rows: readonly T[], id: unknown)
   return rows.find((row) => sameId(row.id, id));
 }
 
-/** Each problem once, at its first place, with the newer data. */
-export function renewed(listed: readonly ProblemRecord[], newer: readonly ProblemRecord[]): ProblemRecord[] {
-  const all = [...listed, ...newer];
-  return all.filter((row) => row === rowOf(all, row.id)).map((row) => rowOf(newer, row.id) ?? row);
-}
-
 /** The end of the time for the rectification; unknown where the server gave no time of registration. */
 function deadline({ creationTime, rectificationTimeLimit }: ProblemRecord): Dayjs | undefined {
   const registered = dayjs(creationTime ?? null);

@@ -5,6 +5,7 @@ import { LibraryCategoryType } from '@api/records/library.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { ReviewRoutineRecord, ServerRoutineRecord } from '@api/records/routine.record';
 import { serverRows } from '@core/local/server-rows';
+import { renewed } from '@core/values/renewed';
 import { RunnerTask } from '@core/task-runner';
 import { operationPictureGroup } from '@offline/check/file-groups';
 import { groupPhotosTask, planPhotosTask } from '@offline/check/package-download';
@@ -13,7 +14,7 @@ import { photosTask, removalsTask } from '@offline/check/package-upload';
 import { RoutinePackage, empty } from '@offline/check/routine-package';
 import { LibrariesTable } from '@offline/library-tables';
 import { Decisions } from '../decisions';
-import { isDocumentProblem, renewed, rowOf } from '../problem.rules';
+import { isDocumentProblem, rowOf } from '../problem.rules';
 import {
   BusinessPlanRoutineTable,
   LocalDocumentTable,

@@ -52,7 +52,7 @@ export class PlanForm {
   area = '';
   units: UnitField[] = UNIT_TYPES.map(() => ({ orgName: '' }));
   users: InspectorRecord[] = [];
-  /** A creation has failed, or got no answer yet. The server may have that plan all the same, and would keep of it what isn't sent again. */
+  /** A creation of this plan has failed. */
   failed = false;
   private picked?: { engineering: UsableProject; imageProgress: string; area: string };
 
@@ -94,28 +94,24 @@ export class PlanForm {
 
   /** @param begun the id of a plan for the same site that was begun in another form, and may have been created */
   toPlan(begun?: string): InspectionPlanRecord {
-    if (begun) this.failed = true;
+    // For a tie to the register that the plan doesn't have. Of an earlier try the server would keep what isn't sent again.
+    const nothing = begun || this.failed ? null : undefined;
     return {
       ...this.data,
       id: begun ?? this.data.id,
-      extendCode: this.data.extendCode ?? this.nothing,
-      projectId: this.engineeringId ?? this.nothing,
-      planSuperviseDto: this.site(),
+      extendCode: this.data.extendCode ?? nothing,
+      projectId: this.engineeringId ?? nothing,
+      planSuperviseDto: this.site(nothing),
       planCompanyDtos: this.units.map(unitRecord),
       planUsersDtos: this.users,
     };
   }
 
-  /** What stands for a tie to the register that the plan doesn't have. */
-  private get nothing(): null | undefined {
-    return this.failed ? null : undefined;
-  }
-
-  private site(): InspectionSiteRecord {
+  private site(nothing: null | undefined): InspectionSiteRecord {
     const { picked, imageProgress, area } = this;
     return {
-      imageProgress: picked?.imageProgress === imageProgress ? (picked.engineering.extend.progressType ?? this.nothing) : this.nothing,
-      otherInfo: picked?.area === area ? (picked.engineering.extend.area ?? this.nothing) : this.nothing,
+      imageProgress: picked?.imageProgress === imageProgress ? (picked.engineering.extend.progressType ?? nothing) : nothing,
+      otherInfo: picked?.area === area ? (picked.engineering.extend.area ?? nothing) : nothing,
       securityOfficeName: imageProgress,
       securityMemberName: area,
     };
