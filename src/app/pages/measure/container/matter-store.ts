@@ -38,23 +38,30 @@ export class MatterStore {
       local.batchs.get(newBatch.id),
       local.matters.findAll(({ batchId }) => sameId(batchId, newBatch.id)),
       local.coreBatch.get(newBatch.id),
-      local.remoteValues.findAll(
-        (row) => row.geomeryPointId && row.regionId?.startsWith(region.id) && targetIds.has(row.targetId),
-        false,
-        region.id.slice(0, BUILDING_ID),
-      ),
+      local.remoteValues.findAll(({ regionId }) => regionId?.startsWith(region.id), false, region.id.slice(0, BUILDING_ID)),
     ]).pipe(
-      map(([stored, matters, summary, remoteValues]) => {
+      map(([stored, matters, summary, known]) => {
         const batch = stored ?? asSummarised(newBatch, summary);
         // A matter that counts its times is an acceptance check, which is judged by other rules.
         const matter = matters.find(({ id }) => sameId(id, newMatter.id)) ??
           matters.find(({ batchTimes }) => !batchTimes) ?? { ...newMatter, batchType: batch.batchType };
         const libraryValue = local.newLibraryValue(matter, region, library.id);
         const targetValues = targets.map(({ id }) => local.newTargetValue(libraryValue, region, id));
+        const data: MeasurePanelData = {
+          drawingId: event.drawing?.drawingId,
+          event,
+          batch,
+          matter,
+          targetValues,
+          remoteValues: known.filter((row) => row.geomeryPointId && targetIds.has(row.targetId)),
+          sentBefore: known.filter(({ matterId }) => sameId(matterId, matter.id)),
+          libExtend: null,
+          marker: null,
+        };
         // A pass rate that was missed has made bursts of all that failed.
-        rateMatter({ matter, event }, this.check);
+        rateMatter(data, this.check);
         local.currentMatter = matter;
-        return { drawingId: event.drawing?.drawingId, event, batch, matter, targetValues, remoteValues, libExtend: null, marker: null };
+        return data;
       }),
     );
   }

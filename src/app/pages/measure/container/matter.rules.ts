@@ -7,21 +7,20 @@ import {
   ValueResult,
 } from '@api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/values/same-id';
-import { type MeasureSelectionEvent, targetOf } from '../chooser/selection';
+import { IdSet, sameId } from '@core/values/same-id';
+import { targetOf } from '../chooser/selection';
 import { isFilledIn, readForm } from '../fields/fields';
 import type { MeasurePoint } from '../points/measure-point';
 import { rowsBy } from '../points/point-loading';
 import { ROW_GROUPS, TargetFormula } from '../rating/codes';
 import { type FormulaCheckService, fewestEntries, isEntered } from '../rating/formula-check.service';
 import { type PassShare, fallsShort, passRate, passShare } from '../rating/pass-share';
+import type { MeasurePanelData } from './panel-data';
 
-/** The open matter, and what it is entered for. */
-interface Measured {
-  matter: MatterRecord;
-  event: MeasureSelectionEvent;
-}
+/** The open matter, what it is entered for, and what the station has of it. */
+type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore'>;
 
 /** Rates all values that the matter holds in the chosen region: those of the chosen targets, and of the library's others. */
 export function rateMatter(open: Measured, check: FormulaCheckService): void {
@@ -33,7 +32,9 @@ export function rateMatter(open: Measured, check: FormulaCheckService): void {
       for (const row of values) check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
     }
     const { formula, qualifiedRate } = target;
-    if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) applyPassRate(rows, target, passShare(rows));
+    if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) {
+      applyPassRate(rows, target, passShare([...rows, ...sentBeside(value, target, open)]));
+    }
   }
 }
 
@@ -55,7 +56,7 @@ export function settledMatter(open: Measured, checkfull: boolean, current?: Meas
   const libraries = open.matter.libraries.map((library) => {
     const targets = library.targets.map((value) => {
       const target = rated.get(value);
-      return target ? settle(value, target, fullCheck, current) : value;
+      return target ? settle(value, target, open, fullCheck, current) : value;
     });
     const forms = enteredForms(library.libraryExtends, targets, open.event.library);
     return { ...library, targets: targets.filter(({ values }) => values.length), libraryExtends: CoreService.copy(forms) };
@@ -71,13 +72,30 @@ function enteredForms(forms: LibraryExtendRecord[], targets: TargetValueRecord[]
   return forms.filter((one) => isFilledIn(one, blank) || (one.aliasName && hasValues(one.geomeryPointId)));
 }
 
-function settle(value: TargetValueRecord, target: TargetRecord, fullCheck: boolean, current?: MeasurePoint): TargetValueRecord {
+function settle(
+  value: TargetValueRecord,
+  target: TargetRecord,
+  open: Measured,
+  fullCheck: boolean,
+  current?: MeasurePoint,
+): TargetValueRecord {
   const values = finishedRows(value, target, fullCheck, current).map(copyOf);
   const rows = values.filter(isMeasured);
   // Of a group of rows some may have stayed empty.
-  const share = passShare(rows.filter((row) => isBegun(row) || needsNoEntry(row, target)));
+  const rated = rows.filter((row) => isBegun(row) || needsNoEntry(row, target));
+  const share = passShare([...rated, ...sentBeside(value, target, open)]);
   if (Number(target.qualifiedRate)) applyPassRate(rows, target, share);
   return { ...value, values, rate: passRate(share) };
+}
+
+/**
+ * What counts in the pass share of a target beside the rows that the matter holds. A verdict of the main control may come back from
+ * the station to be changed, and must not be judged as if it were the only one.
+ */
+function sentBeside({ values, targetId }: TargetValueRecord, { formula }: TargetRecord, { sentBefore }: Measured): MeasuredValueRecord[] {
+  if (formula !== TargetFormula.MainControl || !sentBefore.length) return [];
+  const changed = new IdSet(values.map(({ id }) => id));
+  return sentBefore.filter((row) => row.dataType === ValueDataType.Measured && sameId(row.targetId, targetId) && !changed.has(row.id));
 }
 
 function ratedTargets({ matter, event }: Measured): [TargetValueRecord, TargetRecord][] {

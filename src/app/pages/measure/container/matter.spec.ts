@@ -6,6 +6,7 @@ import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import { FormulaCheckService } from '../rating/formula-check.service';
 import { newPackage, panelData, point, row, selection } from '../testing';
+import { bringIn, entryAt } from '../values/value-entry';
 import { MatterStore } from './matter-store';
 import { dropUnfinished, rateMatter, settledMatter } from './matter.rules';
 
@@ -141,6 +142,36 @@ describe('the matter of a selection', () => {
     );
     expect((await opened()).remoteValues.map(({ regionId }) => regionId)).toEqual(['floor', 'floor-room']);
   });
+
+  it.each([
+    [4, 0.8, 2],
+    [3, 0.75, 4],
+  ] as const)(
+    'judges a failure that gets a remark on a later day among all places, %s of which have passed',
+    async (passes, rate, result) => {
+      event = selection([{ formula: 1, qualifiedRate: 80 }, { formula: 2 }]);
+      event.library.targets = event.targets;
+      event.targets = event.targets.slice(0, 1);
+      const matterId = panelData(local, event).matter.id;
+      const sent = ['failed', 'passed 1', 'passed 2', 'passed 3', 'passed 4'].slice(0, passes + 1).map((place) => {
+        const verdict = place === 'failed' ? result : 1;
+        return { id: place, geomeryPointId: place, matterId, regionId: 'floor', targetId: 't0', dataType: 1, result: verdict };
+      }) as MeasuredValueRecord[];
+      local.remoteValues.replaceInvoke([...sent, { ...sent[0], id: 'of another role', matterId: 'other' }], 'floor');
+      const data = await opened();
+      const entry = entryAt(point('failed'), event.targets[0], local, data);
+      bringIn(entry, local, data);
+      entry.value.description = '窗边';
+      await firstValueFrom(store.store(local, data));
+      const judged = [{ rate, values: [{ id: 'failed', description: '窗边', result }] }];
+      expect(await stored()).toMatchObject(judged);
+
+      // Work on another target changes nothing in that.
+      event.targets = event.library.targets!.slice(1);
+      await firstValueFrom(store.store(local, await opened()));
+      expect(await stored()).toMatchObject(judged);
+    },
+  );
 
   it('is stored with the ratings that its own values give, also of targets that are not chosen', async () => {
     const group = { formula: 4, singleGroup: 3, warpOperate: 2, warpValue: '4' };

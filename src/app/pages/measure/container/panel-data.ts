@@ -14,6 +14,8 @@ export interface MeasurePanelData {
   targetValues: TargetValueRecord[];
   /** What the station has of these targets, here and in the parts of the region. The matter holds only what was entered since. */
   remoteValues: readonly MeasuredValueRecord[];
+  /** What the matter itself was sent with on earlier days, for whichever target. */
+  sentBefore: readonly MeasuredValueRecord[];
   /** The form of the chosen point. */
   libExtend: LibraryExtendRecord | null;
   marker: MeasurePoint | null;
