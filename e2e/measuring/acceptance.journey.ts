@@ -4,6 +4,7 @@ import type { Station } from '../../server/station';
 import { answer, told } from '../support/dialogs';
 import { formLine } from '../support/forms';
 import { SUPERVISOR, expect, message, test, topPage } from '../support/journey';
+import { tapUntil } from '../support/maps';
 import {
   FORMS,
   HOST,
@@ -14,12 +15,16 @@ import {
   confirmForm,
   downloadSite,
   drawingStands,
+  leaveSite,
+  openDrawing,
   openForm,
   openHost,
   openSite,
   openTab,
   photographForm,
+  points,
   siteRow,
+  tapDrawing,
   turnTo,
   typeKeys,
   uploadSite,
@@ -108,6 +113,36 @@ test('a point is accepted by its form and its photos', async ({ page, station })
   const [{ targets, libraryExtends }] = station.data.matters.rows[0].libraries;
   expect(targets.map(({ values }) => values.length)).toEqual([1, 1]);
   expect(libraryExtends[0].fields!.map(({ value }) => value)).toEqual(['301室', '两道涂膜', '聚氨酯', '2', '3.5', 7]);
+});
+
+test('a point that was placed by hand keeps its photos until they suffice', async ({ page: firstStart, station }) => {
+  const form = acceptanceForm(firstStart);
+  await openHost(firstStart, FORMS);
+  await downloadSite(firstStart);
+  await loseNetwork(firstStart);
+  await openDrawing(firstStart, '1号楼', '1层', '防水验收', '基层处理');
+  await button(firstStart, '标记点位').click();
+  await tapDrawing(firstStart, 0.5, 0.5);
+  await form.getByRole('button', { name: '展开' }).click();
+  await photographForm(firstStart, 1);
+  await confirmForm(firstStart);
+  await answer(firstStart, '"基层处理" 已录入照片但未达要求，上传后将丢失照片，确定保存吗？', '确定');
+  await expect(form).toHaveCount(0);
+
+  const page = await killAndRestart(firstStart);
+  await page.goto(`/?${FORMS}`);
+  await openDrawing(page, '1号楼', '1层', '防水验收', '基层处理');
+  const unfold = acceptanceForm(page).getByRole('button', { name: '展开' });
+  await tapUntil(unfold, () => points(page).click());
+  await unfold.click();
+  await photographForm(page, 2);
+  await confirmForm(page);
+  await expect(acceptanceForm(page)).toHaveCount(0);
+  await leaveSite(page);
+  await regainNetwork(page);
+  await uploadSite(page);
+  const [{ geomeryPointId }] = station.data.matters.rows[0].libraries[0].targets[0].values;
+  expect(station.data.geometries.get(geomeryPointId)).toBeDefined();
 });
 
 test('a check is judged as it is typed, outlives a kill, and is judged without its empty cell', async ({ page: firstStart }) => {

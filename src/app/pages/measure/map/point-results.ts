@@ -6,7 +6,7 @@ import { ICONS } from '@shared/icons/icons';
 import { LibraryFlag, formulaOf, libraryHas } from '../container/panel-data';
 import type { MeasurePoint, PointLook } from '../points/measure-point';
 import { valuesOfCategory } from '../points/point-choice';
-import { type SelectionPoints, hasForm, rowsBy } from '../points/point-loading';
+import { type SelectionPoints, rowsBy } from '../points/point-loading';
 import { TargetFormula } from '../rating/codes';
 import { rowsAt } from './matter-edits';
 import { targetText } from './placed-points';
@@ -60,7 +60,7 @@ export class PointResults {
   /** The classes of a point: worked out anew only where the results of its rows have changed. */
   private getMarkerResult(point: MeasurePoint): Record<string, boolean> {
     const { id, tag, status, dataType } = point;
-    const { local, data } = this.points;
+    const { local, data, isKept } = this.points;
     const values = this.rowsAt(id);
     const results = values.reduce((bits, { result }) => bits | (1 << result), 0);
     if (status.current) this.lazyRemoveMarkers.delete(point);
@@ -69,7 +69,7 @@ export class PointResults {
     this.known.set(point, results);
     tag.r = local.pointIcon([{ values } as TargetValueRecord], data.event.targets, id, this.roleType, dataType === ValueDataType.Camera);
     tag.r[`formula${formulaOf(data)}`] = true;
-    if (values.length || status.current || tag.point || hasForm(data, id)) this.lazyRemoveMarkers.delete(point);
+    if (values.length || status.current || tag.point || isKept(id)) this.lazyRemoveMarkers.delete(point);
     else this.removeLater(point);
     return tag.r;
   }

@@ -8,6 +8,7 @@ import type { LocalMeasure } from '@offline/measure/local-measure';
 import { hasPresetPoints } from '@offline/measure/selection-controllers';
 import type { InitialSelection } from '../chooser/selection';
 import type { MeasurePanelData } from '../container/panel-data';
+import { formPhotoGroup } from '../drawing/photo-groups';
 import { type MeasurePoint, toIMapMarker } from './measure-point';
 
 /** The points of one selection on its drawing, with all that is needed to work on them. */
@@ -22,6 +23,8 @@ export interface SelectionPoints {
   readonly loGroupId: string;
   /** There are preset points or parts of the region to measure at. */
   readonly hasGiven: boolean;
+  /** Whether a point without a value has something else that stays with it. */
+  isKept(pointId: string): boolean;
   markers: MeasurePoint[];
 }
 
@@ -46,8 +49,14 @@ export function loadPoints(
     drawn: local.geo.findAll(inGroup(local.getGeoGroup(region, library, targets, drawing))),
     presets: local.measureGeo.findAll(inGroup(local.getMeasureGeoGroup(region, library, targets[0], drawing, roleType))),
     parts: region.regionType & local.config.publicRegionType ? local.drawings.findAll(isPart) : of([]),
+    photos: local.files.findAll(null, false),
   }).pipe(
-    map(({ placed, drawn, presets, parts }) => {
+    map(({ placed, drawn, presets, parts, photos }) => {
+      const photographed = new Set(photos.map(({ group }) => group));
+      // Until they are sent, photos that are too few to accept a target may still get their missing ones.
+      const hasPhotos = (id: string) =>
+        targets.some((target) => photographed.has(formPhotoGroup(local.model, data.matter.regionId, target.id, id)));
+      const isKept = (id: string) => hasForm(data, id) || hasPhotos(id);
       const rows = rowsBy(
         'geomeryPointId',
         cacheTargets.flatMap(({ values }) => values),
@@ -55,7 +64,7 @@ export function loadPoints(
       const firstRow = (id: string) => rows.get(String(id))?.[0];
       const markers = distinct([
         ...placed
-          .filter(({ id }) => firstRow(id) || hasForm(data, id))
+          .filter(({ id }) => firstRow(id) || isKept(id))
           .map((geo) => ({ ...geo, dataType: firstRow(geo.id)?.dataType }))
           .map(toIMapMarker()),
         ...drawn.map(toIMapMarker(true)),
@@ -69,13 +78,13 @@ export function loadPoints(
       ]);
       for (const { id, tag } of markers) tag.title = String(firstRow(id)?.groupIndex ?? '');
       if (!markers.length && targets.some(hasPresetPoints)) toast('此部位指标暂无预设点位!');
-      return { local, data, cacheTargets, uniqueId, loGroupId, hasGiven: presets.length + parts.length > 0, markers };
+      return { local, data, cacheTargets, uniqueId, loGroupId, hasGiven: presets.length + parts.length > 0, isKept, markers };
     }),
   );
 }
 
 /** What was entered into the form of a point stays with the point, also without a value. */
-export function hasForm({ matter }: MeasurePanelData, pointId: string): boolean {
+function hasForm({ matter }: MeasurePanelData, pointId: string): boolean {
   return matter.libraries.some(({ libraryExtends }) => libraryExtends.some(({ geomeryPointId }) => sameId(geomeryPointId, pointId)));
 }
 

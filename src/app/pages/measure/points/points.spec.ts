@@ -41,9 +41,11 @@ describe('loadPoints', () => {
       ({ geomeryPointId, regionId: 'floor', targetId: 't0', lat: -2, lng: 2, ...more }) as MeasuredValueRecord;
     data.targetValues[0].values.push(row('own', ['1'], { groupIndex: 3, dataType: 2 }), row('old drawing', ['1']));
     data.matter.libraries[0].libraryExtends.push({ geomeryPointId: 'form' });
+    local.files.replaceInvoke([{ id: 'photo', uniqueId: 'photo', name: '', group: 'trial-att-floor-t0-photo too few' }]);
     local.localGeo.replaceInvoke([
       { ...placed, id: 'own' },
       { ...placed, id: 'form' },
+      { ...placed, id: 'photo too few' },
       { ...placed, id: 'no value' },
       { ...placed, id: 'old drawing', uniqueId: 'other' },
     ]);
@@ -56,11 +58,12 @@ describe('loadPoints', () => {
     expect(markers.map(({ id, tag }) => [id, tag.point, tag.title])).toEqual([
       ['own', false, '3'],
       ['form', false, ''],
+      ['photo too few', false, ''],
       ['preset', true, ''],
       ['floor1', true, ''],
       ['sent', true, ''],
     ]);
-    expect([markers[0].dataType, markers[4].dataType, hasGiven]).toEqual([2, 2, true]);
+    expect([markers[0].dataType, markers[5].dataType, hasGiven]).toEqual([2, 2, true]);
   });
 
   it('says so where a target lacks its preset points', async () => {
