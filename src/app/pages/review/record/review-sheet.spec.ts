@@ -1,6 +1,7 @@
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import type { ReviewRoutineRecord } from '@api/records/routine.record';
+import { Decisions } from '../decisions';
 import { ENTERPRISE, found, newReview } from '../testing';
 import { sheetOnDevice, sheetOnServer } from './review-sheet';
 
@@ -33,6 +34,15 @@ it('lists what a colleague has closed, too, where no record was saved here', asy
   expect((await firstValueFrom(sheetOnDevice(local))).rectified).toEqual(['both', 'colleague']);
   local.localPutRoutine.replaceInvoke([{ id: local.planId, planId: local.planId } as ReviewRoutineRecord]);
   expect((await firstValueFrom(sheetOnDevice(local))).rectified).toEqual(['both']);
+});
+
+it('leaves out what this review had closed, and a colleague has reopened since', async () => {
+  const { station, local } = newReview();
+  const closed = ['reopened', 'still closed'].map((id) => found(id, { status: 4, problemDescription: id }));
+  local.businessPlanRoutine.replaceInvoke(closed);
+  await lastValueFrom(new Decisions(local).mirrorClosed());
+  station.answer('businessProblem.problemRecoredClose', () => [found('reopened'), closed[1]]);
+  expect((await firstValueFrom(sheetOnDevice(local))).rectified).toEqual(['still closed']);
 });
 
 it('asks the server for the engineering and its units under the district, for the rest under the station', async () => {

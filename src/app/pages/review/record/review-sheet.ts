@@ -9,6 +9,7 @@ import { sameId } from '@core/values/same-id';
 import { projectCodeLabel } from '@shared/projects/project-codes';
 import { type SheetRow, unitRows, unitsOfCheck } from '@shared/sheets';
 import { descriptionParts } from '@shared/sheets/document-rows';
+import { Decisions } from '../decisions';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
 import { isClosed, rowOf } from '../problem.rules';
 
@@ -54,23 +55,27 @@ export function sheetOnDevice(local: ReviewPlanPackage): Observable<ReviewSheet>
   const onServer = forkJoin({
     record: defer(() => local.api.businessPlan.getRoutine(local.enterpriseId, local.planId)),
     tied: local.businessPlanRoutine.askTied(),
-  });
-  return forkJoin({
-    engineering: local.project.find(({ id }) => sameId(id, local.engineeringId)),
-    units: local.projectCompany.findAll(),
-    known: local.savedRoutine().pipe(switchMap((record) => (record ? of({ record, tied: [] }) : onServer))),
-    problems: local.localProblemRecored.findAll(),
-    decided: local.localDocument.findAll(),
-    documents: local.documets.findAll(),
-  }).pipe(
-    map(({ known: { record, tied }, problems, decided, documents, ...place }) => {
-      const rectified = [
-        ...problems.filter(isClosed),
-        ...documents.filter(({ id }) => isClosed(rowOf(decided, id))),
-        ...tied.filter((problem) => isClosed(problem) && !rowOf([...problems, ...decided], problem.id)),
-      ];
-      return reviewSheet({ ...place, record, rectified });
-    }),
+  }).pipe(switchMap((known) => new Decisions(local).forgetReopened(of(known.tied)).pipe(map(() => known))));
+  return local.savedRoutine().pipe(
+    switchMap((saved) => (saved ? of({ record: saved, tied: [] }) : onServer)),
+    switchMap(({ record, tied }) =>
+      forkJoin({
+        engineering: local.project.find(({ id }) => sameId(id, local.engineeringId)),
+        units: local.projectCompany.findAll(),
+        problems: local.localProblemRecored.findAll(),
+        decided: local.localDocument.findAll(),
+        documents: local.documets.findAll(),
+      }).pipe(
+        map(({ problems, decided, documents, ...place }) => {
+          const rectified = [
+            ...problems.filter(isClosed),
+            ...documents.filter(({ id }) => isClosed(rowOf(decided, id))),
+            ...tied.filter((problem) => isClosed(problem) && !rowOf([...problems, ...decided], problem.id)),
+          ];
+          return reviewSheet({ ...place, record, rectified });
+        }),
+      ),
+    ),
   );
 }
 
