@@ -173,6 +173,21 @@ test('a further plan never takes the place of one that was finished since its an
   expect(plans.get(id)!.status).toBe(PlanStatus.Finished);
 });
 
+test('plans whose long names differ only at the end can be told apart in their list and in the form', async ({ page, station }) => {
+  const project = '滨江花园二期A区住宅、幼儿园及配套地下室施工总承包工程（第三标段）';
+  const [first, second] = station.data.plans.filter(({ planType, status }) => planType === PlanType.Daily && status === PlanStatus.Open);
+  const names = [first, second].map((plan, index) => (plan.planName = `${project}${index + 1}栋`));
+  const showsAll = (name: Locator) => name.evaluate(({ scrollHeight, clientHeight }) => scrollHeight <= clientHeight);
+  await signIn(page);
+  await openList(page, '日常监督');
+  for (const name of names) expect(await showsAll(row(page, name).getByText(name))).toBe(true);
+  await download(row(page, names[1]));
+  await row(page, names[1]).getByRole('button', { name: names[1] }).click();
+  const form = page.locator('daily-supervise');
+  await expect(form.getByText(names[1])).toBeVisible();
+  expect(await showsAll(form.getByText(names[1]))).toBe(true);
+});
+
 test('a plan that is deleted after its list was left goes from the next one', async ({ page }) => {
   await signIn(page);
   await openList(page, '日常监督');
