@@ -5,6 +5,7 @@ import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { RunnerTask, TaskRunner } from '@core/task-runner';
+import { WriteRefused } from '@platform/device-files';
 import { newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import { LibrariesTable } from './library-tables';
@@ -137,6 +138,19 @@ describe('files of a package', () => {
     await run(project.getUploadTasks());
     await run(project.getUploadTasks());
     expect(asked.filter(([name]) => name === 'files._delete')).toEqual([['files._delete', 'tried']]);
+  });
+
+  it('are deleted on the server too when the device had no room to note that they were sent', async () => {
+    const { api, asked } = server({});
+    const project = new OfflineProject(api, 'E', regionId, 'test');
+    await firstValueFrom(project.files.addOrUpdate(file('sent')));
+    await CoreService.File.writeBlob('file', 'sent.jpg', new Blob(['photo']));
+    const full = vi.spyOn(CoreService.File, 'writeBlob').mockRejectedValue(new WriteRefused('full'));
+    await lastValueFrom(project.files.uploadFile(file('sent'), false));
+    full.mockRestore();
+    await firstValueFrom(project.files.delete('sent'));
+    await run(project.getUploadTasks());
+    expect(asked.filter(([name]) => name === 'files._delete')).toEqual([['files._delete', 'sent']]);
   });
 });
 

@@ -182,11 +182,13 @@ class PackageFiles extends FileTable {
     );
   }
 
-  /** The photo may arrive and its answer be lost, so the row tells of the attempt before it is made. */
+  /**
+   * The photo may arrive and its answer be lost, so the row tells of the attempt before it is made. A device without room must be
+   * able to get rid of its photos: there the row tells it all the same, and goes on being saved.
+   */
   override uploadFile(record: FileRecord, deleteAfter?: boolean): Observable<unknown> {
     const tried = this.get(record.id).pipe(
-      switchMap((own) => (own ? this.addOrUpdate({ ...own, progress: 0 }) : of(null))),
-      // A device without room must be able to get rid of its photos.
+      switchMap((own) => (own ? onDevice(this.delayed.addOrUpdate({ ...own, progress: 0 }), this) : of(null))),
       catchError(() => of(null)),
     );
     return tried.pipe(switchMap(() => super.uploadFile(record, deleteAfter)));
