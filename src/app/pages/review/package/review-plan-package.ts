@@ -1,9 +1,10 @@
-import { defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { LibraryCategoryType } from '@api/records/library.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { ReviewRoutineRecord, ServerRoutineRecord } from '@api/records/routine.record';
+import { onDevice } from '@core/local/on-device';
 import { serverRows } from '@core/local/server-rows';
 import { renewed } from '@core/values/renewed';
 import { RunnerTask } from '@core/task-runner';
@@ -108,7 +109,7 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     const askTied = table.askTied().pipe(switchMap((tied) => new Decisions(this).forgetReopened(of(tied)).pipe(map(() => tied))));
     return {
       observe: forkJoin([table.askOpen(planned), askTied]).pipe(
-        switchMap(([open, tied]) => table.replaceAll(renewed(open.filter(isDocumentProblem), tied))),
+        switchMap(([open, tied]) => this.renew(renewed(open.filter(isDocumentProblem), tied))),
       ),
       callback: (problems, runner) => runner.append(this.documentsTask(problems)),
     };
@@ -124,12 +125,22 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     };
   }
 
+  /**
+   * Only by the problems that were closed before is a mirrored close known as such. What was dropped of these must have left the
+   * device first: a phone that dies in between would close again what a colleague has reopened.
+   */
+  private renew(problems: ProblemRecord[]): Observable<ProblemRecord[]> {
+    return onDevice(of(null), this.localDocument, this.localProblemRecored).pipe(
+      switchMap(() => this.businessPlanRoutine.replaceAll(problems)),
+    );
+  }
+
   /** What the server has made of the decisions. */
   private renewalTask(): RunnerTask<ProblemRecord[]> {
     const table = this.businessPlanRoutine;
     return {
       observe: forkJoin([defer(() => table.findAll()), table.askTied()]).pipe(
-        switchMap(([listed, tied]) => table.replaceAll(renewed(listed, tied)).pipe(map(() => tied))),
+        switchMap(([listed, tied]) => this.renew(renewed(listed, tied)).pipe(map(() => tied))),
       ),
       callback: (tied, runner) => runner.append(this.feedbackTask(tied)),
     };

@@ -1,6 +1,7 @@
 import { Observable, firstValueFrom, lastValueFrom } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
 import type { ProblemRecord } from '@api/records/problem.record';
+import { CoreService } from '@core/core.service';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { newBasics } from '@offline/check/routine.rules';
 import { carryFiles } from '@testing/transfers';
@@ -104,6 +105,23 @@ describe('a problem that was closed, and that a colleague has reopened', () => {
     expect(argsOf('businessProblem.patchProblemRecoreds')[0][1]).toMatchObject([{ id: 'leak' }, { id: 'mine', description: '已复查' }]);
     expect(argsOf('businessProblem.patchProblemDocumentRecoreds')[0][1]).toEqual([]);
     expect(await done(local.hasOffline())).toBe(false);
+  });
+
+  it('is not closed either by a phone that died as it had the news', async () => {
+    await done(new Decisions(local).decide(found('mine'), 4, { remark: '已复查' }));
+    await done(store.local.saveAll());
+    const write = files.writeBlob.bind(files);
+    let left: [string, Blob][] = [];
+    vi.spyOn(files, 'writeBlob').mockImplementation(async (folder, name, content) => {
+      await write(folder, name, content);
+      if (name.startsWith(local.businessPlanRoutine.table)) left = [...files.contents];
+    });
+    await done(store.upload(plan));
+    files.contents.clear();
+    for (const [path, content] of left) files.contents.set(path, content);
+    CoreService.cache = new Map();
+    await done(store.upload(plan));
+    expect(argsOf('businessProblem.patchProblemRecoreds')[1][1]).toMatchObject([{ id: 'leak' }, { id: 'mine' }]);
   });
 });
 
