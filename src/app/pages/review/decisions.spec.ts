@@ -1,13 +1,16 @@
 import { Observable, firstValueFrom, forkJoin, lastValueFrom } from 'rxjs';
+import { WriteRefused } from '@platform/device-files';
+import type { MemoryFiles } from '@testing/memory-files';
 import { Decisions } from './decisions';
 import type { ReviewPlanPackage } from './package/review-plan-package';
 import { found, issued, newReview } from './testing';
 
 let local: ReviewPlanPackage;
 let decisions: Decisions;
+let files: MemoryFiles;
 
 beforeEach(() => {
-  ({ local } = newReview());
+  ({ local, files } = newReview());
   decisions = new Decisions(local);
 });
 
@@ -59,6 +62,19 @@ it.each([
   await done(decisions.mirrorClosed());
   expect((await listed()).map(({ compareValue }) => compareValue)).toEqual(statuses);
   expect(await tables()).toMatchObject({ problems: [{ id: 'other' }], ships: [{ problemRecordId: 'other' }] });
+});
+
+it('withdraws nothing where the device refuses to begin with it', async () => {
+  local.businessPlanRoutine.replaceInvoke([found('crack', { status: 4 })]);
+  await done(decisions.mirrorClosed());
+  await done(local.problemRecoredsShips.local.saveAll());
+  vi.spyOn(files, 'writeBlob').mockImplementationOnce(async () => {
+    await new Promise((passed) => setTimeout(passed, 10));
+    throw new WriteRefused('full');
+  });
+  await expect(done(decisions.withdraw(found('crack')))).rejects.toThrow('full');
+  await done(local.problemRecoredsShips.local.saveAll());
+  expect(await listed()).toMatchObject([{ status: 4, compareValue: 4 }]);
 });
 
 describe.each([

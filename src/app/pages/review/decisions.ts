@@ -64,7 +64,7 @@ export class Decisions {
       .pipe(
         switchMap((stored) => (stored && isClosed(stored) ? table.addOrUpdate({ ...stored, status: ProblemStatus.ToRectify }) : of(null))),
       );
-    return merge(this.withdrawAll([problem]), reopen);
+    return concat(this.withdrawAll([problem]), reopen);
   }
 
   closeAll(problems: readonly ProblemRecord[]): Observable<unknown> {
@@ -72,15 +72,14 @@ export class Decisions {
     return concat(this.tie(problems), this.forUnclosed(problems, close));
   }
 
+  /** One table after the other: where the device refuses the first, what is told as failed must not go on in the others. */
   withdrawAll(problems: readonly ProblemRecord[]): Observable<unknown> {
     if (!problems.length) return of(null);
     const { problemRecoredsShips, localDocument, localProblemRecored } = this.local;
     const ids = new IdSet(problems.map(({ id }) => id));
     return concat(
-      merge(
-        localDocument.removeAll(({ id }) => ids.has(id)),
-        localProblemRecored.removeAll(({ id }) => ids.has(id)),
-      ),
+      localDocument.removeAll(({ id }) => ids.has(id)),
+      localProblemRecored.removeAll(({ id }) => ids.has(id)),
       problemRecoredsShips.removeAll(({ problemRecordId }) => ids.has(problemRecordId)),
     );
   }
