@@ -5,8 +5,8 @@ import type { RoutineBasics } from '@api/records/routine.record';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
 import { toText } from '@core/local/row-text';
-import { renewed } from '@core/values/renewed';
 import { RunnerTask } from '@core/task-runner';
+import { renewed } from '@core/values/renewed';
 
 /** Names the tables of a package, or single rows of them, that hold something which was entered and not yet sent. */
 export class UnsentMark extends LocalTable<{ id: string }> {

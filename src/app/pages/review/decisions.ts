@@ -108,6 +108,12 @@ export class Decisions {
     );
   }
 
+  /** The review's problems as the server has them now. Closes that it doesn't hold any more are dropped here. */
+  tiedNow(): Observable<ProblemRecord[]> {
+    const asked = this.local.businessPlanRoutine.askTied();
+    return asked.pipe(switchMap((tied) => this.forgetReopened(of(tied)).pipe(map(() => tied))));
+  }
+
   /** Reports the rectification of a problem. That is no verdict of the review, and ties nothing to it. */
   submit(problem: ProblemRecord, status: ProblemStatus, feedback: Feedback): Observable<unknown> {
     const copy = isDocumentProblem(problem) ? CoreService.copy(problem) : decidedCopy(problem, status, feedback);

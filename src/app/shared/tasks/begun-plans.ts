@@ -12,7 +12,7 @@ export function beginPlan<T>(id: string, matter: string, creation: Observable<T>
   return defer(() => {
     begun.set(id, matter);
     sending.next(id);
-    return creation.pipe(tap({ complete: () => confirmPlans([{ id }]) }), takeUntil(sending.pipe(filter((other) => other === id))));
+    return creation.pipe(tap({ complete: () => begun.delete(id) }), takeUntil(sending.pipe(filter((other) => other === id))));
   });
 }
 

@@ -6,8 +6,8 @@ import type { ProblemRecord } from '@api/records/problem.record';
 import type { ReviewRoutineRecord, ServerRoutineRecord } from '@api/records/routine.record';
 import { onDevice } from '@core/local/on-device';
 import { serverRows } from '@core/local/server-rows';
-import { renewed } from '@core/values/renewed';
 import { RunnerTask } from '@core/task-runner';
+import { renewed } from '@core/values/renewed';
 import { operationPictureGroup } from '@offline/check/file-groups';
 import { groupPhotosTask, planPhotosTask } from '@offline/check/package-download';
 import { PlanFilesDownloadTable } from '@offline/check/package-tables';
@@ -106,10 +106,9 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
   /** The documents that were open when the review was planned, then all that is tied to it. */
   private problemsTask(planned?: string | null): RunnerTask<ProblemRecord[]> {
     const table = this.businessPlanRoutine;
-    const askTied = table.askTied().pipe(switchMap((tied) => new Decisions(this).forgetReopened(of(tied)).pipe(map(() => tied))));
     return {
-      observe: forkJoin([table.askOpen(planned), askTied]).pipe(
-        switchMap(([open, tied]) => this.renew(renewed(open.filter(isDocumentProblem), tied))),
+      observe: forkJoin([table.askOpen(planned), new Decisions(this).tiedNow()]).pipe(
+        switchMap(([open, tied]) => this.renew(open.filter(isDocumentProblem), tied)),
       ),
       callback: (problems, runner) => runner.append(this.documentsTask(problems)),
     };
@@ -129,9 +128,9 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
    * Only by the problems that were closed before is a mirrored close known as such. What was dropped of these must have left the
    * device first: a phone that dies in between would close again what a colleague has reopened.
    */
-  private renew(problems: ProblemRecord[]): Observable<ProblemRecord[]> {
+  private renew(listed: readonly ProblemRecord[], tied: readonly ProblemRecord[]): Observable<ProblemRecord[]> {
     return onDevice(of(null), this.localDocument, this.localProblemRecored).pipe(
-      switchMap(() => this.businessPlanRoutine.replaceAll(problems)),
+      switchMap(() => this.businessPlanRoutine.replaceAll(renewed(listed, tied))),
     );
   }
 
@@ -140,7 +139,7 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     const table = this.businessPlanRoutine;
     return {
       observe: forkJoin([defer(() => table.findAll()), table.askTied()]).pipe(
-        switchMap(([listed, tied]) => this.renew(renewed(listed, tied)).pipe(map(() => tied))),
+        switchMap(([listed, tied]) => this.renew(listed, tied).pipe(map(() => tied))),
       ),
       callback: (tied, runner) => runner.append(this.feedbackTask(tied)),
     };

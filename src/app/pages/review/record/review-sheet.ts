@@ -54,28 +54,29 @@ export function reviewSheet({ engineering, units, rectified = [], record }: Revi
 export function sheetOnDevice(local: ReviewPlanPackage): Observable<ReviewSheet> {
   const onServer = forkJoin({
     record: defer(() => local.api.businessPlan.getRoutine(local.enterpriseId, local.planId)),
-    tied: local.businessPlanRoutine.askTied(),
-  }).pipe(switchMap((known) => new Decisions(local).forgetReopened(of(known.tied)).pipe(map(() => known))));
+    tied: new Decisions(local).tiedNow(),
+  });
   return local.savedRoutine().pipe(
     switchMap((saved) => (saved ? of({ record: saved, tied: [] }) : onServer)),
-    switchMap(({ record, tied }) =>
+    // Not before: the decisions are now those that will go out.
+    switchMap((known) =>
       forkJoin({
+        known: of(known),
         engineering: local.project.find(({ id }) => sameId(id, local.engineeringId)),
         units: local.projectCompany.findAll(),
         problems: local.localProblemRecored.findAll(),
         decided: local.localDocument.findAll(),
         documents: local.documets.findAll(),
-      }).pipe(
-        map(({ problems, decided, documents, ...place }) => {
-          const rectified = [
-            ...problems.filter(isClosed),
-            ...documents.filter(({ id }) => isClosed(rowOf(decided, id))),
-            ...tied.filter((problem) => isClosed(problem) && !rowOf([...problems, ...decided], problem.id)),
-          ];
-          return reviewSheet({ ...place, record, rectified });
-        }),
-      ),
+      }),
     ),
+    map(({ known: { record, tied }, problems, decided, documents, ...place }) => {
+      const rectified = [
+        ...problems.filter(isClosed),
+        ...documents.filter(({ id }) => isClosed(rowOf(decided, id))),
+        ...tied.filter((problem) => isClosed(problem) && !rowOf([...problems, ...decided], problem.id)),
+      ];
+      return reviewSheet({ ...place, record, rectified });
+    }),
   );
 }
 
