@@ -1,7 +1,8 @@
 import { sameId } from './same-id';
 
-/** The newer rows stand in the places of the older ones, and behind them. */
+/** Each row once, at its first place, with the newer data. */
 export function renewed<T extends { id: unknown }>(rows: readonly T[], newer: readonly T[]): T[] {
-  const find = (list: readonly T[], { id }: T) => list.find((row) => sameId(row.id, id));
-  return [...rows.map((row) => find(newer, row) ?? row), ...newer.filter((row) => !find(rows, row))];
+  const placeIn = (list: readonly T[], { id }: T) => list.findIndex((row) => sameId(row.id, id));
+  const all = [...rows, ...newer];
+  return all.filter((row, place) => place === placeIn(all, row)).map((row) => newer[placeIn(newer, row)] ?? row);
 }

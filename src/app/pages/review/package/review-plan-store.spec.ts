@@ -25,7 +25,8 @@ beforeEach(() => {
   station.routine = { id: plan.id, creationTime: PLANNED, checkPersonId: '1001', checkPersonName: '李工' };
   station.problems = [found('crack')];
   station.files = [file('scene', scenePhotoGroup(plan)), file('detail', 'photos of crack'), file('reply', 'order')];
-  tied = [found('crack'), issued('order', { status: 2 })];
+  // The server gives a problem once for each row that ties it to the review.
+  tied = [found('crack'), issued('order', { status: 2 }), found('crack')];
   const earlier = [issued('order'), issued('finding'), issued('settled', { status: 4 }), found('untied')];
   station.answer('businessProblem.problemRecoredClose', (_, __, ___, planId) => (planId ? tied : earlier));
   station.answer('businessPlan.projectDocuments', () => ['order', 'settled'].map((id) => ({ id })));

@@ -5,6 +5,7 @@ import type { DocumentDecisionRecord, ProblemRecord, ProblemRecordShipRecord } f
 import { LocalTable } from '@core/local/local-table';
 import { serverRows } from '@core/local/server-rows';
 import { RunnerTask } from '@core/task-runner';
+import { renewed } from '@core/values/renewed';
 import { CheckTable, type UnsentMark } from '@offline/check/check-table';
 import { isClosed } from '../problem.rules';
 
@@ -35,11 +36,12 @@ export class BusinessPlanRoutineTable extends LocalTable<ProblemRecord> {
     return this.ask(null, this.planId);
   }
 
+  /** The server gives a problem once for each row that ties it to a review. */
   private ask(endTime?: string | null, planId?: string) {
     const { businessProblem } = this.api;
     return serverRows(() =>
       businessProblem.problemRecoredClose(this.enterpriseId, this.regionId, endTime, planId).pipe(map((rows) => rows ?? [])),
-    );
+    ).pipe(map((rows) => renewed([], rows)));
   }
 }
 

@@ -28,6 +28,7 @@ it('lists what a colleague has closed, too, where no record was saved here', asy
     closed('both'),
     closed('returned here'),
     closed('colleague'),
+    closed('colleague'),
     found('open'),
   ]);
   local.localProblemRecored.replaceInvoke([closed('both'), found('returned here')]);
@@ -49,7 +50,8 @@ it('asks the server for the engineering and its units under the district, for th
   const { station } = newReview();
   station.projects = [{ id: 'E', name: '', extend: { name: '教学楼', progressType: '1024' } }];
   station.routine = { status: 2, graphicProgress: '16', checkPersonName: '李工', checkTime: '2026-03-02T10:00:00' };
-  station.answer('businessProblem.problemRecoredClose', () => [found('a'), found('b', { status: '4', problemDescription: '临边+B1' })]);
+  const closed = found('b', { status: '4', problemDescription: '临边+B1' });
+  station.answer('businessProblem.problemRecoredClose', () => [found('a'), closed, closed]);
   const sheet = await firstValueFrom(sheetOnServer(station.api, ENTERPRISE, 'R', 'E'));
   expect(station.requests.map(({ name, args }) => [name, ...args])).toEqual([
     ['regions.projectsGet', 'QXBUR07000', 'E'],

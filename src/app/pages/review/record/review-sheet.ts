@@ -5,6 +5,7 @@ import type { ProjectCompanyRecord, ProjectExtend } from '@api/records/project.r
 import { REVIEW_CONCLUSION_LABELS, type ReviewRoutineRecord } from '@api/records/routine.record';
 import { dayText } from '@core/values/day-text';
 import { regionEnterpriseId } from '@core/values/region-enterprise';
+import { renewed } from '@core/values/renewed';
 import { sameId } from '@core/values/same-id';
 import { projectCodeLabel } from '@shared/projects/project-codes';
 import { type SheetRow, unitRows, unitsOfCheck } from '@shared/sheets';
@@ -93,7 +94,7 @@ export function sheetOnServer(
       record: api.businessPlan.getRoutine(enterpriseId, planId),
       rectified: api.businessProblem
         .problemRecoredClose(enterpriseId, engineeringId, null, planId)
-        .pipe(map((problems) => (problems ?? []).filter(isClosed))),
+        .pipe(map((problems) => renewed([], problems ?? []).filter(isClosed))),
       units: unitsOfCheck(api, enterpriseId, planId, engineeringId),
     }),
   ).pipe(map((review) => reviewSheet(review)));
