@@ -178,8 +178,8 @@ describe('the station', () => {
       ];
       return send('POST', '/batch/matters/batchs', [{ id: 'form', batchType: 1, libraries }]);
     };
-    await upload('T1', 4, { 长: '2', 宽: '3.5', 材料: null });
-    await upload('T2', 2, { 长: '', 材料: '聚氨酯' });
+    await upload('T1', 4, { 长: '2', 宽: '3.5', 材料: '' });
+    await upload('T2', 2, { 长: undefined, 材料: '聚氨酯' });
     const kept = () => station.data.matters.get('form')!.libraries[0];
     const values = () => kept().libraryExtends[0].fields!.map(({ value }) => value);
     expect(values()).toEqual(['2', '3.5', '聚氨酯', 7]);

@@ -59,6 +59,12 @@ async function endDay(page: Page): Promise<Page> {
   return restarted;
 }
 
+/** The values of the forms that the station holds. */
+const formsOn = ({ data }: Station) =>
+  data.matters.rows
+    .flatMap(({ libraries }) => libraries.flatMap(({ libraryExtends }) => libraryExtends))
+    .map(({ fields }) => fields!.map(({ value }) => value));
+
 /** By target: what the station holds of it, each with its place and its verdict. */
 function valuesOn({ data }: Station): Record<string, unknown[]> {
   const targets = data.matters.rows.flatMap(({ libraries }) => libraries.flatMap((library) => library.targets));
@@ -138,7 +144,7 @@ test('after three days at one flat the station holds what was entered', async ({
   await openForm(page);
   await expect(acceptanceForm(page).getByText('已验')).toBeVisible();
   await acceptanceForm(page).getByRole('button', { name: '材料' }).click();
-  await page.locator('ion-action-sheet').getByText('聚氨酯').click();
+  await page.locator('ion-action-sheet').getByText('聚合物水泥').click();
   await confirm(page);
   await leaveSite(page);
   await page.goto(`/?${CHECKS}`);
@@ -160,6 +166,62 @@ test('after three days at one flat the station holds what was entered', async ({
     M010401: [['', 1, '1']],
     M010402: [['', 1, '3']],
   });
-  const forms = station.data.matters.rows.flatMap(({ libraries }) => libraries.flatMap(({ libraryExtends }) => libraryExtends));
-  expect(forms.map(({ fields }) => fields!.map(({ value }) => value))).toEqual([['301室', '两道涂膜', '聚氨酯', '2', '3.5', 7]]);
+  expect(formsOn(station)).toEqual([['301室', '两道涂膜', '聚合物水泥', '2', '3.5', 7]]);
+});
+
+test('a form is sent as it was confirmed, and goes on from there on later days', async ({ page: firstDay, station }) => {
+  test.slow();
+  let page = firstDay;
+  const fillIn = async (work: () => Promise<void>) => {
+    await openDrawing(page, ...STOREY, '防水验收', '基层处理');
+    await openForm(page);
+    await work();
+    await confirm(page);
+    page = await endDay(page);
+    await page.goto(`/?${FORMS}`);
+    return formsOn(station);
+  };
+  await openHost(page, FORMS);
+  await downloadSite(page);
+  await loseNetwork(page);
+  const proposed = async () => {
+    for (const count of [1, 2]) await photographForm(page, count);
+  };
+  expect(await fillIn(proposed)).toEqual([['301室', '两道涂膜', '聚氨酯', undefined, undefined, undefined]]);
+  expect(valuesOn(station)).toEqual({ M010501: [['301室', 1]] });
+
+  const choose = async () => {
+    await acceptanceForm(page).getByRole('button', { name: '材料' }).click();
+    await page.locator('ion-action-sheet').getByText('聚合物水泥').click();
+  };
+  await fillIn(choose);
+  const measureRoom = async () => {
+    await acceptanceForm(page).getByRole('button', { name: '长' }).click();
+    await typeKeys(page, '2', '确定', '3.5', '确定');
+  };
+  expect(await fillIn(measureRoom)).toEqual([['301室', '两道涂膜', '聚合物水泥', '2', '3.5', 7]]);
+});
+
+test('a point that was placed by hand for its form alone is there for the photos of the next day', async ({ page: firstDay, station }) => {
+  const place = ['1号楼', '1层', '防水验收', '基层处理'];
+  await openHost(firstDay, FORMS);
+  await downloadSite(firstDay);
+  await loseNetwork(firstDay);
+  await openDrawing(firstDay, ...place);
+  await button(firstDay, '标记点位').click();
+  await tapDrawing(firstDay, 0.5, 0.5);
+  await confirm(firstDay);
+  const page = await endDay(firstDay);
+
+  await page.goto(`/?${FORMS}`);
+  await openDrawing(page, ...place);
+  const unfold = acceptanceForm(page).getByRole('button', { name: '展开' });
+  await tapUntil(unfold, () => points(page).click());
+  await unfold.click();
+  for (const count of [1, 2]) await photographForm(page, count);
+  await confirm(page);
+  await endDay(page);
+  const [{ targets, libraryExtends }] = station.data.matters.rows[0].libraries;
+  expect(libraryExtends).toHaveLength(1);
+  expect(targets[0].values).toMatchObject([{ geomeryPointId: libraryExtends[0].geomeryPointId }]);
 });

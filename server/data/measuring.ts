@@ -24,7 +24,7 @@ type Target = Omit<TargetRecord, 'id'>;
 const WATERPROOFING_FORM: ExtendFieldRecord[] = [
   { name: '房间', type: 'text', bind: 'name' },
   { name: '做法', type: 'field', value: '两道涂膜' },
-  { name: '材料', type: 'text', values: [{ value: '聚氨酯' }, { value: '聚合物水泥' }] },
+  { name: '材料', type: 'text', value: '聚氨酯', values: [{ value: '聚氨酯' }, { value: '聚合物水泥' }] },
   { name: '长', type: 'number' },
   { name: '宽', type: 'number' },
   { name: '面积', type: 'number', formula: '{长}*{宽}' },

@@ -82,10 +82,9 @@ function withoutMoved(kept: TargetValueRecord[], sent: TargetValueRecord[]): Tar
   }));
 }
 
-/** A form begins blank on each day: what is empty in it was not asked for again. What it works out follows from all that is kept. */
+/** Two phones may have filled in one form. What it works out follows from all that is kept. */
 function mergeFields(kept: ExtendFieldRecord[] | undefined, sent: ExtendFieldRecord[] = []): ExtendFieldRecord[] {
-  const entered = sent.map(({ value, ...field }) => ({ ...field, ...((value ?? '') !== '' && { value }) }));
-  const fields = mergeRows(kept, entered, ['name']);
+  const fields = mergeRows(kept, sent, ['name']);
   const workedOut = fields.map((field) => ({ ...field }));
   calc(workedOut);
   return fields.map((field, index) => ({ ...field, value: workedOut[index].value ?? field.value }));

@@ -5,6 +5,7 @@ import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
 import { RunnerTask, TaskRunner } from '@core/task-runner';
+import { onDevice } from '@core/local/on-device';
 import { WriteRefused } from '@platform/device-files';
 import { newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
@@ -236,6 +237,29 @@ describe('measurement package', () => {
     await run(local.getUploadTasks());
     local.clearBatchs();
     expect(await firstValueFrom(local.hasOffline())).toBe(false);
+  });
+
+  it('knows on later days which forms and places the station has, and sends them to it although the device is full', async () => {
+    const local = measure(server({}).api);
+    const matter = local.newMatter('B', region, library, targets, 2);
+    const forms = local.newLibraryValue(matter, region, 'L1').libraryExtends;
+    const send = async (...places: string[]) => {
+      forms.splice(0, forms.length, ...places.map((geomeryPointId) => ({ geomeryPointId })));
+      local.localGeo.replaceInvoke(places.map((id) => ({ id, uniqueId: 'D', geometry: '1,2' })));
+      local.matters.replaceInvoke([matter, { ...matter, id: 'check', batchTimes: 1 }]);
+      await run(local.getUploadTasks());
+      local.clearBatchs();
+    };
+    const known = async () =>
+      [await firstValueFrom(local.sentForms.findAll()), await firstValueFrom(local.remoteGeo.findAll())].map((rows) =>
+        rows.map(({ id }) => id),
+      );
+    await send('P1', 'P2');
+    const full = vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new Error('full'));
+    await send('P2', 'P3');
+    full.mockRestore();
+    await firstValueFrom(onDevice(of(null), local.sentForms, local.remoteGeo));
+    expect(await known()).toEqual([['P1', 'P2', 'P3'].map((id) => `${matter.id}-${id}`), ['P1', 'P2', 'P3']]);
   });
 
   it('keeps the values of the server apart for each part of the region', async () => {

@@ -8,7 +8,7 @@ import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.reco
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
-import { sameId } from '@core/values/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
 import { OfflineProject } from '../offline-project';
@@ -23,6 +23,8 @@ import {
   PartnerTable,
   RegionPartnerTable,
   RemoteValuesTable,
+  SentFormTable,
+  sentFormId,
 } from './measure-tables';
 import {
   LibraryCategorySelectionController,
@@ -80,11 +82,13 @@ export class LocalMeasure extends OfflineProject {
   readonly geo: GeoTable;
   /** Drawn on this device. */
   readonly localGeo: GeoTable;
+  /** Those of them that the station has. */
   readonly remoteGeo: GeoTable;
   /** The preset points. */
   readonly measureGeo: GeoTable;
   readonly remoteValues: RemoteValuesTable;
   readonly remoteLibraryExtend: LibraryExtendTable;
+  readonly sentForms: SentFormTable;
   readonly construction: ConstructionTable;
   readonly regionPartner: RegionPartnerTable;
   readonly coreBatch: CoreBatchTable;
@@ -139,6 +143,7 @@ export class LocalMeasure extends OfflineProject {
     this.measureGeo = new GeoTable(api, enterpriseId, `measure-geo-${regionId}`);
     this.remoteValues = new RemoteValuesTable(api, enterpriseId, regionId, batchType, model);
     this.remoteLibraryExtend = new LibraryExtendTable(api, enterpriseId, regionId, batchType, model);
+    this.sentForms = new SentFormTable(api, enterpriseId, `${model}_${regionId}`);
     this.construction = new ConstructionTable(api, enterpriseId, regionId);
     this.regionPartner = new RegionPartnerTable(api, enterpriseId, regionId);
     this.coreBatch = new CoreBatchTable(api, enterpriseId, regionId, batchType);
@@ -177,14 +182,13 @@ export class LocalMeasure extends OfflineProject {
     return [
       ...super.getUploadTasks(),
       send(this.batchs, (rows) => batchs.batchBatchs(this.enterpriseId, rows, UPLOAD)),
-      send(this.matters, (rows) => batchs.batchMatterBatchs(this.enterpriseId, rows, UPLOAD)),
-      send(this.localGeo, (rows) =>
-        drawings.batchs(
-          this.enterpriseId,
-          rows.filter(({ uniqueId, geometry }) => uniqueId && geometry),
-          UPLOAD,
-        ),
+      send(this.matters, (rows) =>
+        batchs.batchMatterBatchs(this.enterpriseId, rows, UPLOAD).pipe(switchMap(() => keepSent(this.sentForms, rows.flatMap(pointForms)))),
       ),
+      send(this.localGeo, (rows) => {
+        const placed = rows.filter(({ uniqueId, geometry }) => uniqueId && geometry);
+        return drawings.batchs(this.enterpriseId, placed, UPLOAD).pipe(switchMap(() => keepSent(this.remoteGeo, placed)));
+      }),
       ...this.getRefersTask(),
     ];
   }
@@ -449,6 +453,24 @@ export class LocalMeasure extends OfflineProject {
   regionChanged(_path: RegionPath, _categories: LibraryNode[][]): void {
     // For packages that take part in the choice.
   }
+}
+
+/** What the station has received goes on from there on later days. No upload fails because the device can't note that. */
+function keepSent<T extends { id: string }>(table: LocalTable<T>, sent: readonly T[]): Observable<unknown> {
+  if (!sent.length) return of(null);
+  const ids = new IdSet(sent.map(({ id }) => id));
+  return table
+    .findAll(({ id }) => !ids.has(id))
+    .pipe(
+      catchError(() => of([])),
+      switchMap((others) => table.enforce([...others, ...sent])),
+    );
+}
+
+/** The forms of a matter's points. An acceptance check has one of its own, and no second day. */
+function pointForms({ id, batchTimes, libraries }: MatterRecord) {
+  const forms = batchTimes ? [] : libraries.flatMap(({ libraryExtends }) => libraryExtends);
+  return forms.map((form) => ({ ...form, id: sentFormId(id, form.geomeryPointId) }));
 }
 
 const ROLE_SHAPES: Readonly<Record<number, string | undefined>> = {

@@ -94,6 +94,20 @@ export class LibraryExtendTable extends ServerTable<LibraryExtendRecord> {
   }
 }
 
+/** The forms of measuring points as the station was sent them. They outlast the package: the next one must not begin them anew. */
+export class SentFormTable extends LocalTable<LibraryExtendRecord & { id: string }> {
+  constructor(
+    readonly api: ApiRegistry,
+    readonly enterpriseId: string,
+    owner: string,
+  ) {
+    super(`sentforms_${owner}`);
+  }
+}
+
+/** Each role has a form of its own at a point. */
+export const sentFormId = (matterId: string, pointId?: string): string => `${matterId}-${pointId}`;
+
 /** Which targets were accepted where: "region-target". */
 export class CheckedTargetTable extends LocalTable<{ id: string }> {
   constructor(

@@ -36,7 +36,8 @@ export function panelData(local: LocalMeasure, event: MeasureSelectionEvent): Me
   const batch = local.newBatch(region, library, targets, 64, null, 1);
   const matter = local.newMatter(batch.id, region, library, targets, 64);
   const targetValues = targets.map(({ id }) => local.newTargetValue(local.newLibraryValue(matter, region, library.id), region, id));
-  return { drawingId: 'plan', event, batch, matter, targetValues, remoteValues: [], sentBefore: [], libExtend: null, marker: null };
+  const nothing = { remoteValues: [], sentBefore: [], libExtend: null, openedForms: new Map(), marker: null };
+  return { drawingId: 'plan', event, batch, matter, targetValues, ...nothing };
 }
 
 export function row(geomeryPointId: string, values: string[], more: Partial<ValuePointRecord> = {}): ValuePointRecord {

@@ -113,7 +113,7 @@ describe('the keys', () => {
     expect([first.fields.map(({ value }) => value), typing.keyboard]).toEqual([['4', undefined, '12'], null]);
     const second = await open(16);
     expect(second.fields[0].value).toBeUndefined();
-    expect([first, second].map((check) => savedCheck(check)!.matter.libraries[0].libraryExtends.length)).toEqual([1, 0]);
+    expect([first, second].map((check) => savedCheck(check)!.matter.libraries[0].libraryExtends.length)).toEqual([1, 1]);
   });
 });
 

@@ -56,6 +56,7 @@ export class MatterStore {
           remoteValues: known.filter((row) => row.geomeryPointId && targetIds.has(row.targetId)),
           sentBefore: known.filter(({ matterId }) => sameId(matterId, matter.id)),
           libExtend: null,
+          openedForms: new Map(),
           marker: null,
         };
         // A pass rate that was missed has made bursts of all that failed.

@@ -6,12 +6,12 @@ import {
   type ValuePointRecord,
   ValueResult,
 } from '@api/records/batch.record';
-import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
+import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { CoreService } from '@core/core.service';
 import { IdSet, sameId } from '@core/values/same-id';
 import { targetOf } from '../chooser/selection';
-import { isFilledIn, readForm } from '../fields/fields';
+import { isFilledIn } from '../fields/fields';
 import type { MeasurePoint } from '../points/measure-point';
 import { rowsBy } from '../points/point-loading';
 import { ROW_GROUPS, TargetFormula } from '../rating/codes';
@@ -20,7 +20,7 @@ import { type PassShare, fallsShort, passRate, passShare } from '../rating/pass-
 import type { MeasurePanelData } from './panel-data';
 
 /** The open matter, what it is entered for, and what the station has of it. */
-type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore'>;
+type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore' | 'openedForms'>;
 
 /** Rates all values that the matter holds in the chosen region: those of the chosen targets, and of the library's others. */
 export function rateMatter(open: Measured, check: FormulaCheckService): void {
@@ -58,18 +58,23 @@ export function settledMatter(open: Measured, checkfull: boolean, current?: Meas
       const target = rated.get(value);
       return target ? settle(value, target, open, fullCheck, current) : value;
     });
-    const forms = enteredForms(library.libraryExtends, targets, open.event.library);
+    const forms = enteredForms(library.libraryExtends, targets, open.openedForms);
     return { ...library, targets: targets.filter(({ values }) => values.length), libraryExtends: CoreService.copy(forms) };
   });
   return { ...open.matter, libraries: libraries.filter(({ targets, libraryExtends }) => targets.length || libraryExtends.length) };
 }
 
-/** A form that was only opened is left out: sent as it is, it would tell that there is nothing. Its category is told with the values. */
-function enteredForms(forms: LibraryExtendRecord[], targets: TargetValueRecord[], { form }: LibraryRecord): LibraryExtendRecord[] {
-  if (!forms.length) return forms;
-  const blank = readForm(form);
+/** A form that was only opened is left out: nobody has said that it is right. Its category is told with the values. */
+function enteredForms(
+  forms: LibraryExtendRecord[],
+  targets: TargetValueRecord[],
+  opened: MeasurePanelData['openedForms'],
+): LibraryExtendRecord[] {
   const hasValues = (pointId?: string) => targets.some(({ values }) => values.some((row) => sameId(row.geomeryPointId, pointId)));
-  return forms.filter((one) => isFilledIn(one, blank) || (one.aliasName && hasValues(one.geomeryPointId)));
+  return forms.filter((form) => {
+    const begun = opened.get(form);
+    return !begun || isFilledIn(form, begun) || (form.aliasName && hasValues(form.geomeryPointId));
+  });
 }
 
 function settle(

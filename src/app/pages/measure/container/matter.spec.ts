@@ -56,12 +56,17 @@ describe('the forms of a matter', () => {
     const given: Record<string, unknown> = { 房间: '301室', 面积: 4, ...entered };
     const fields = FORM.map((field) => ({ ...field, value: (given[field.name] ?? field.value) as string }));
     const [library] = data.matter.libraries;
-    library.libraryExtends.push({ geomeryPointId: 'p', name: '301室', fields, ...more });
+    const form = { geomeryPointId: 'p', name: '301室', fields, ...more };
+    library.libraryExtends.push(form);
+    data.openedForms.set(form, FORM);
     library.targets[0].values.push(row('measured', [], { groupId: 'photos' }));
     expect(settledMatter(data, false).libraries[0].libraryExtends).toHaveLength(isKept ? 1 : 0);
     // What was entered needs no value beside it.
     library.targets[0].values = [];
     expect(settledMatter(data, false).libraries).toHaveLength(isKept && !('aliasName' in more) ? 1 : 0);
+    // One that is confirmed is right as it is.
+    data.openedForms.clear();
+    expect(settledMatter(data, false).libraries).toHaveLength(1);
   });
 });
 

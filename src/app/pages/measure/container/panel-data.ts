@@ -1,4 +1,4 @@
-import type { BatchRecord, LibraryExtendRecord, MatterRecord, TargetValueRecord } from '@api/records/batch.record';
+import type { BatchRecord, ExtendFieldRecord, LibraryExtendRecord, MatterRecord, TargetValueRecord } from '@api/records/batch.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { sameId } from '@core/values/same-id';
 import type { MeasureSelectionEvent } from '../chooser/selection';
@@ -18,6 +18,8 @@ export interface MeasurePanelData {
   sentBefore: readonly MeasuredValueRecord[];
   /** The form of the chosen point. */
   libExtend: LibraryExtendRecord | null;
+  /** The forms of the matter that were opened here and are not confirmed, each with the fields that it began with. */
+  openedForms: Map<LibraryExtendRecord, ExtendFieldRecord[]>;
   marker: MeasurePoint | null;
 }
 

@@ -13,9 +13,9 @@ export function readForm(form?: string | null): LibraryExtendRecord['fields'] {
 }
 
 /** Whether anything was entered into a form: anything but what it began with, what it mirrors and what it works out. */
-export function isFilledIn(form: LibraryExtendRecord, blank: readonly ExtendFieldRecord[] = []): boolean {
+export function isFilledIn(form: LibraryExtendRecord, began: readonly ExtendFieldRecord[]): boolean {
   return !!form.fields?.some(({ name, value, formula }) => {
-    const begun = blank.find((field) => field.name === name);
+    const begun = began.find((field) => field.name === name);
     const given = (begun?.bind && form[begun.bind]) || begun?.value;
     return !formula && String(value ?? '') !== String(given ?? '');
   });

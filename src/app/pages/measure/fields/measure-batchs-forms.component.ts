@@ -129,6 +129,7 @@ export class MeasureBatchsForms implements OnChanges {
       CoreService.events.emit('measure:batchs:map:rate', {});
     }
     for (const { bind, value } of this.acceptanceForms) if (bind && libExtend) libExtend[bind] = value;
+    if (libExtend) data.openedForms.delete(libExtend);
     for (const target of this.targets) target.confirm();
     return this.matters.store(local, data);
   }

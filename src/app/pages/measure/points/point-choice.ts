@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, catchError, defer, filter, map, of, switchMap } from 'rxjs';
-import type { LibraryExtendRecord, TargetValueRecord } from '@api/records/batch.record';
+import { Observable, catchError, defer, filter, forkJoin, map, of, switchMap } from 'rxjs';
+import type { ExtendFieldRecord, LibraryExtendRecord, TargetValueRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
+import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
+import { sentFormId } from '@offline/measure/measure-tables';
 import { Questions } from '@shared/questions';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
 import { readForm } from '../fields/fields';
@@ -33,22 +35,23 @@ export class PointChoice {
   private bindLibExtend(points: SelectionPoints, point: MeasurePoint): Observable<unknown> {
     const { local, data } = points;
     if (!data.event.library.form && !libraryHas(data, LibraryFlag.Extends)) return of(null);
-    return local.remoteLibraryExtend
-      .find(({ geomeryPointId }) => sameId(geomeryPointId, point.id))
-      .pipe(
-        map((remote) => {
-          if (remote) {
-            data.libExtend = { ...remote, online: '1' };
-            point.tag.extend = remote.aliasName || point.tag.extend;
-          } else if (!sameId(data.libExtend?.geomeryPointId, point.id)) {
-            data.libExtend = ownExtend(points, point);
-            point.tag.extend ||= data.libExtend.aliasName;
-            data.libExtend.aliasName = point.tag.extend || undefined;
-          }
-        }),
-        // Without this the point would be handed on with the form of the one before.
-        catchError(() => of((data.libExtend = null))),
-      );
+    return forkJoin([
+      local.remoteLibraryExtend.find(({ geomeryPointId }) => sameId(geomeryPointId, point.id)),
+      local.sentForms.get(sentFormId(data.matter.id, point.id)),
+    ]).pipe(
+      map(([remote, sent]) => {
+        if (remote) {
+          data.libExtend = { ...remote, online: '1' };
+          point.tag.extend = remote.aliasName || point.tag.extend;
+        } else if (!sameId(data.libExtend?.geomeryPointId, point.id)) {
+          data.libExtend = ownExtend(points, point, sent);
+          point.tag.extend ||= data.libExtend.aliasName;
+          data.libExtend.aliasName = point.tag.extend || undefined;
+        }
+      }),
+      // Without this the point would be handed on with the form of the one before.
+      catchError(() => of((data.libExtend = null))),
+    );
   }
 
   private categorise({ local, data, uniqueId }: SelectionPoints, { tag }: MeasurePoint): Observable<unknown> {
@@ -85,14 +88,31 @@ function categoryOf({ extend }: TargetRecord): string {
   return extend || OTHER;
 }
 
-function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint): LibraryExtendRecord {
+/** @param sent the form as it went to the station on an earlier day: it goes on from there, because the station may take the new one whole */
+function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint, sent?: LibraryExtendRecord): LibraryExtendRecord {
   const { region, library } = data.event;
   const { libraryExtends } = local.newLibraryValue(data.matter, region, library.id);
   const known = libraryExtends.find(({ geomeryPointId }) => sameId(geomeryPointId, id));
   if (known) return known;
-  const begun = { name: tag.text ?? '', geomeryPointId: id, finishedRate: tag.finishedRate, type: 1, fields: readForm(library.form) };
-  if (begun.fields) libraryExtends.push(begun);
+  const begun: LibraryExtendRecord = {
+    ...sent,
+    id: undefined,
+    name: tag.text || (sent?.name ?? ''),
+    geomeryPointId: id,
+    finishedRate: tag.finishedRate ?? sent?.finishedRate,
+    type: 1,
+    fields: readForm(library.form)?.map((field) => ({ ...field, ...valueIn(sent, field) })),
+  };
+  if (begun.fields) {
+    libraryExtends.push(begun);
+    data.openedForms.set(begun, CoreService.copy(begun.fields));
+  }
   return begun;
+}
+
+function valueIn(form: LibraryExtendRecord | undefined, { name }: ExtendFieldRecord): Pick<ExtendFieldRecord, 'value'> | undefined {
+  const field = form?.fields?.find((one) => one.name === name);
+  return field && { value: field.value };
 }
 
 function handOn(points: SelectionPoints, point: MeasurePoint): MeasurePanelData {

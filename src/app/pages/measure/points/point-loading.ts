@@ -5,6 +5,7 @@ import type { RegionDrawingRecord } from '@api/records/region.record';
 import { toast } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
+import { sentFormId } from '@offline/measure/measure-tables';
 import { hasPresetPoints } from '@offline/measure/selection-controllers';
 import type { InitialSelection } from '../chooser/selection';
 import type { MeasurePanelData } from '../container/panel-data';
@@ -44,14 +45,17 @@ export function loadPoints(
   const isPart = (row: RegionDrawingRecord) =>
     sameId(row.drawingTypeId, library.drawingTypesId) && inRegion(row.regionId) && row.regionId !== region.id;
 
+  const isPlaced = (row: GeometryRecord) => row.group === loGroupId && row.uniqueId === uniqueId;
   return forkJoin({
-    placed: local.localGeo.findAll((row) => row.group === loGroupId && row.uniqueId === uniqueId),
+    placed: local.localGeo.findAll(isPlaced),
+    sent: local.remoteGeo.findAll(isPlaced),
+    forms: local.sentForms.findAll(null, false),
     drawn: local.geo.findAll(inGroup(local.getGeoGroup(region, library, targets, drawing))),
     presets: local.measureGeo.findAll(inGroup(local.getMeasureGeoGroup(region, library, targets[0], drawing, roleType))),
     parts: region.regionType & local.config.publicRegionType ? local.drawings.findAll(isPart) : of([]),
     photos: local.files.findAll(null, false),
   }).pipe(
-    map(({ placed, drawn, presets, parts, photos }) => {
+    map(({ placed, sent, forms, drawn, presets, parts, photos }) => {
       const photographed = new Set(photos.map(({ group }) => group));
       // Until they are sent, photos that are too few to accept a target may still get their missing ones.
       const hasPhotos = (id: string) =>
@@ -62,11 +66,18 @@ export function loadPoints(
         cacheTargets.flatMap(({ values }) => values),
       );
       const firstRow = (id: string) => rows.get(String(id))?.[0];
+      const sentRows = rowsBy('geomeryPointId', data.remoteValues);
+      const formIds = new Set(forms.map(({ id }) => id));
       const markers = distinct([
         ...placed
           .filter(({ id }) => firstRow(id) || isKept(id))
           .map((geo) => ({ ...geo, dataType: firstRow(geo.id)?.dataType }))
           .map(toIMapMarker()),
+        // A place that the station has for its form alone is told by no value.
+        ...sent
+          .filter(({ id }) => sentRows.has(id) || formIds.has(sentFormId(data.matter.id, id)))
+          .map((geo) => ({ ...geo, dataType: sentRows.get(geo.id)?.[0].dataType }))
+          .map(toIMapMarker(true)),
         ...drawn.map(toIMapMarker(true)),
         ...presets.map(toIMapMarker(true, true)),
         ...parts

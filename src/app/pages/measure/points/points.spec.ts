@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { hearToasts } from '@testing/toasts';
+import { settledMatter } from '../container/matter.rules';
 import { newPackage, panelData, point, row, selection } from '../testing';
 import { toIMapMarker } from './measure-point';
 import { PointChoice } from './point-choice';
@@ -41,6 +42,7 @@ describe('loadPoints', () => {
       ({ geomeryPointId, regionId: 'floor', targetId: 't0', lat: -2, lng: 2, ...more }) as MeasuredValueRecord;
     data.targetValues[0].values.push(row('own', ['1'], { groupIndex: 3, dataType: 2 }), row('old drawing', ['1']));
     data.matter.libraries[0].libraryExtends.push({ geomeryPointId: 'form' });
+    local.sentForms.replaceInvoke([{ id: `${data.matter.id}-sent form` }, { id: 'other-form of another role' }]);
     local.files.replaceInvoke([{ id: 'photo', uniqueId: 'photo', name: '', group: 'trial-att-floor-t0-photo too few' }]);
     local.localGeo.replaceInvoke([
       { ...placed, id: 'own' },
@@ -49,6 +51,7 @@ describe('loadPoints', () => {
       { ...placed, id: 'no value' },
       { ...placed, id: 'old drawing', uniqueId: 'other' },
     ]);
+    local.remoteGeo.replaceInvoke(['sent', 'sent form', 'form of another role'].map((id) => ({ ...placed, id, aliasName: `the ${id}` })));
     local.measureGeo.replaceInvoke([{ ...placed, id: 'preset', group: local.getMeasureGeoGroup(region, library, targets[0], drawing!) }]);
     local.drawings.replaceInvoke(
       ['floor', 'floor1'].map((regionId) => ({ ...drawing!, regionId, drawingTypeId: '1', polygon: JSON.stringify([AREA]) })),
@@ -59,11 +62,12 @@ describe('loadPoints', () => {
       ['own', false, '3'],
       ['form', false, ''],
       ['photo too few', false, ''],
+      ['sent', true, ''],
+      ['sent form', true, ''],
       ['preset', true, ''],
       ['floor1', true, ''],
-      ['sent', true, ''],
     ]);
-    expect([markers[0].dataType, markers[5].dataType, hasGiven]).toEqual([2, 2, true]);
+    expect([markers[0].dataType, markers[3].dataType, markers[3].tag.text, hasGiven]).toEqual([2, 2, 'the sent', true]);
   });
 
   it('says so where a target lacks its preset points', async () => {
@@ -117,6 +121,27 @@ describe('PointChoice', () => {
   ])('hands on a point with the extend %s with %s target', async (extend, count) => {
     const points = await prepare([{ formula: 512, extend: extend && '户门' }]).load();
     expect([(await choose(points, point('a', extend)))!.targetValues.length, offered]).toEqual([count, []]);
+  });
+
+  it('goes on with the form that was sent, whatever the library proposes', async () => {
+    const form = JSON.stringify([
+      { name: '材料', value: '聚氨酯' },
+      { name: '长' },
+      { name: '宽', value: '1' },
+      { name: '层数', value: '2' },
+    ]);
+    const { local, data, load } = prepare([{}], { form });
+    const fields = [
+      { name: '材料', value: '聚合物水泥' },
+      { name: '长', value: '2' },
+      { name: '宽', value: '' },
+    ];
+    local.sentForms.replaceInvoke([{ id: `${data.matter.id}-a`, name: '301室', fields }]);
+    const { libExtend } = (await choose(await load(), point('a')))!;
+    expect([libExtend!.name, libExtend!.fields!.map(({ value }) => value)]).toEqual(['301室', ['聚合物水泥', '2', '', '2']]);
+    expect(settledMatter(data, false).libraries).toEqual([]);
+    libExtend!.fields![1].value = '3';
+    expect(settledMatter(data, false).libraries[0].libraryExtends).toEqual([libExtend]);
   });
 
   it("takes the server's form where there is one, and goes without a form that can't be read", async () => {

@@ -4,7 +4,6 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { asSummarised } from '../../container/known-batch';
-import { isFilledIn } from '../../fields/fields';
 import { isEntered } from '../../rating/formula-check.service';
 import type { OpenBatch } from './open-batch';
 import { CheckResult, isCheckedHere } from './parties';
@@ -69,7 +68,7 @@ export function discardCheck(local: LocalMeasure, { bare, matter, summary }: Ope
   );
 }
 
-function cleaned({ matter, responsible, blank }: OpenBatch): MatterRecord {
+function cleaned({ matter, responsible }: OpenBatch): MatterRecord {
   const copy = CoreService.copy(matter);
   for (const library of copy.libraries) {
     for (const target of library.targets) {
@@ -78,10 +77,7 @@ function cleaned({ matter, responsible, blank }: OpenBatch): MatterRecord {
         .map((point) => ({ ...point, values: (point.values ?? []).filter(isEntered) }))
         .filter(({ values }) => values.length);
     }
-    Object.assign(library, responsible.fields, {
-      targets: library.targets.filter(({ values }) => values.length),
-      libraryExtends: library.libraryExtends.filter((form) => isFilledIn(form, blank)),
-    });
+    Object.assign(library, responsible.fields, { targets: library.targets.filter(({ values }) => values.length) });
   }
   return { ...copy, libraries: copy.libraries.filter(({ targets }) => targets.length) };
 }

@@ -15,7 +15,7 @@ import type { MeasurePanelData } from '../../container/panel-data';
 import { targetOf } from '../../chooser/selection';
 import { asSummarised, regionLink } from '../../container/known-batch';
 import { checkPhotoGroup } from '../../drawing/photo-groups';
-import { calc, readForm, shownFields, takeBoundValues } from '../../fields/fields';
+import { calc, shownFields, takeBoundValues } from '../../fields/fields';
 import { CheckItem } from './check-item';
 import type { JudgedItem } from './verdict';
 import { PARTIES, type Role, isCheckedHere } from './parties';
@@ -97,7 +97,6 @@ export function openBatch(local: LocalMeasure, data: MeasurePanelData, role: Rol
           .filter((value) => !items.some((item) => item.value === value))
           .map((value) => ({ value, target: targetOf(data.event, value) })),
         fields: formFields(values, data.libExtend, local.formType),
-        blank: readForm(library.form),
         responsible,
         batchRang,
         isReview: !isCheckedHere(summary),
