@@ -4,8 +4,9 @@ import { Breach } from './phone';
 import { type Step, randomSteps, shortest } from './steps';
 import { Supervisor } from './supervisor';
 
-/** `npm run simulate` sets these. */
-const { SEQUENCES = '50', SEED = '1', STEPS } = process.env as Record<string, string | undefined>;
+/** `npm run simulate` names its shares by what they play: so many sequences from a seed, or one by its steps. */
+const share = new URLSearchParams(expect.getState().testPath?.split('?')[1]);
+const { sequences = '50', seed: firstSeed = '1', steps: given } = Object.fromEntries(share);
 
 /** Plays a sequence on a phone and with a server of its own. */
 async function breachIn(steps: readonly Step[]): Promise<Breach | undefined> {
@@ -33,8 +34,8 @@ async function breachIn(steps: readonly Step[]): Promise<Breach | undefined> {
 it('keeps its promises through whatever happens', { timeout: 24 * 3600_000 }, async () => {
   // The code of the file system comes with the first call, which takes real time.
   await Filesystem.readdir({ path: '', directory: Directory.Data }).catch(() => undefined);
-  for (let seed = Number(SEED); seed < Number(SEED) + Number(STEPS ? 1 : SEQUENCES); seed++) {
-    const steps: Step[] = STEPS ? JSON.parse(STEPS) : randomSteps(seed);
+  for (let seed = Number(firstSeed); seed < Number(firstSeed) + Number(given ? 1 : sequences); seed++) {
+    const steps: Step[] = given ? JSON.parse(given) : randomSteps(seed);
     const breach = await breachIn(steps);
     if (!breach) continue;
     const needed = await shortest(steps, async (shorter) => (await breachIn(shorter))?.kind === breach.kind);
