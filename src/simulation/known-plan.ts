@@ -112,11 +112,10 @@ export class KnownPlan {
       const isPhoto = kindOf(key) === 'photo';
       // The photos of a problem that was deleted have no place any more.
       if (isPhoto && !groups.includes(groupOf(key))) continue;
-      if (!entry.may.has(value)) {
-        // Where there was no room, a photo that the server has leaves the phone.
-        if (isPhoto && value === null && this.lackedRoom && this.office.value(key)) continue;
+      // Where there was no room, a photo that the server has leaves the phone. Nobody has deleted it.
+      if (isPhoto && value === null && !isGone(entry) && this.lackedRoom && this.office.value(key)) continue;
+      if (!entry.may.has(value))
         throw new Breach(`the phone shows the wrong ${kindOf(key)}`, `${key} is ${value}, not ${[...entry.may].join(' or ')}`);
-      }
       if (entry.life === this.phone.life || entry.may.size === 1) continue;
       this.settle(entry, value);
       entry.isUnsent = entry.isTouched && (value === null ? isPhoto : !this.office.had(value));
