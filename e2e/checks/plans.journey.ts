@@ -150,6 +150,45 @@ test('a slow creation that is begun anew from a new list comes once, as it was e
   expect(station.data.routines.get(station.data.plans.rows.at(-1)!.id)).toMatchObject({ checkPersonName: '李工,王工,赵工' });
 });
 
+test('a plan that arrives after its form was left is told, and comes once where it is begun anew', async ({ page, station }) => {
+  const plans = station.data.plans.rows.length;
+  await signIn(page);
+  await openList(page, '日常监督');
+  const { begun, release } = await hold(page, '**/Business/Plan');
+  await createForGym(page);
+  await begun;
+  await topPage(page).getByRole('button', { name: '取消' }).click();
+  await expect(message(page)).toHaveCount(0);
+  release();
+  await told(page, '计划已创建');
+  await topPage(page).getByRole('button', { name: '中心小学体育馆' }).click();
+  await topPage(page).getByRole('button', { name: '创建', exact: true }).click();
+  await expect(row(page, '中心小学体育馆').filter({ hasText: day() })).toHaveCount(1);
+  expect(station.data.plans.rows).toHaveLength(plans + 1);
+});
+
+test('a list that fails to come after a creation says so; until it has shown the plan, that is not created twice', async ({ page }) => {
+  await signIn(page);
+  await openList(page, '日常监督');
+  const created = row(page, '中心小学体育馆').filter({ hasText: day() });
+  await expect(row(page, '中心小学体育馆')).toHaveCount(1);
+  const allow = await keepRefusing(page, 'GET', /Business\/Plan\?/);
+  await createForGym(page);
+  await told(page, '加载失败');
+  await expect(created).toHaveCount(0);
+  allow();
+  // Back among the finished plans, the user has not seen it yet.
+  await topPage(page).getByRole('tab', { name: '已完成' }).click();
+  for (let times = 2; times; times--) {
+    await createForGym(page);
+    await expect(topPage(page).getByRole('tab', { name: '已完成', selected: true })).toBeVisible();
+  }
+  await topPage(page).getByRole('tab', { name: '未完成' }).click();
+  await expect(created).toHaveCount(1);
+  await createForGym(page);
+  await expect(created).toHaveCount(2);
+});
+
 test('a further plan never takes the place of one that was finished since its answer was lost', async ({ page, station }) => {
   const { plans } = station.data;
   await signIn(page);

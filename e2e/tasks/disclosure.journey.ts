@@ -1,11 +1,11 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { DISCLOSURE_DOCUMENTS } from '@api/records/disclosure.record';
 import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { chooser, sure } from '../support/check';
 import { answer, rowAction, told } from '../support/dialogs';
 import { formLine } from '../support/forms';
-import { back, expect, pageTitle, test, topPage } from '../support/journey';
+import { back, expect, pageTitle, tab, test, topPage } from '../support/journey';
 import { expectPdfDrawn } from '../support/pdf';
 import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
 import { hold, keepRefusing, loseAnswer, refuse, writes } from '../support/requests';
@@ -153,6 +153,48 @@ test('a slow creation that is begun anew comes once', async ({ page, station }) 
   release();
   await expect(taskRow(page, BRIDGE)).toHaveCount(1);
   expect(writes(station, DISCLOSURES)).toHaveLength(1);
+});
+
+test('a creation that arrives while it is begun anew comes once', async ({ page, station }) => {
+  const { begun, release } = await hold(page, SAVE);
+  await chooseEngineering(page, BRIDGE);
+  await answer(page, '新建任务', '新建');
+  await begun;
+  await expect(topPage(page).locator('busy-mark')).toBeVisible();
+  await back(page);
+  await tap(topPage(page), '创建任务');
+  await topPage(page).getByPlaceholder('搜索').fill(BRIDGE);
+  release();
+  await told(page, '计划已创建');
+  await tap(topPage(page), BRIDGE);
+  await answer(page, '新建任务', '新建');
+  await expect(taskRow(page, BRIDGE)).toHaveCount(1);
+  expect(writes(station, DISCLOSURES)).toHaveLength(1);
+});
+
+test('a task whose list fails to come after its creation is not created twice until it has been shown', async ({ page }) => {
+  let allow!: () => void;
+  const refuseList = async (route: Route) => {
+    allow = await keepRefusing(page, 'GET', DISCLOSURES);
+    await route.fallback();
+  };
+  await page.route(SAVE, refuseList, { times: 1 });
+  await chooseEngineering(page, BRIDGE);
+  await answer(page, '新建任务', '新建');
+  await told(page, '加载失败');
+  allow();
+  const createAgain = async () => {
+    await chooseEngineering(page, BRIDGE);
+    await answer(page, '新建任务', '新建');
+    await expect(pageTitle(page)).toHaveText('监督交底');
+  };
+  // Back among the finished tasks, the user has not seen it yet.
+  await tab(page, '已完成').click();
+  for (let times = 2; times; times--) await createAgain();
+  await tab(page, '未完成').click();
+  await expect(taskRow(page, BRIDGE)).toHaveCount(1);
+  await createAgain();
+  await expect(taskRow(page, BRIDGE)).toHaveCount(2);
 });
 
 test('a task that is confirmed after its page was left shows in the list, and closes nothing', async ({ page }) => {

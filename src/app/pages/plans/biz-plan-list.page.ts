@@ -29,7 +29,7 @@ export class BizPlanListPage extends PlanList<BizPlanOfflineStore> {
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => CreatePlanPage, { type: this.type });
+    void openPage(this.nav, async () => CreatePlanPage, { type: this.type, list: this.local.table });
   }
 
   goTo(_plan: PlanRecord): void {

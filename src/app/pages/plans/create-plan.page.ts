@@ -18,6 +18,8 @@ import { CreateTaskPage } from './create-task.page';
 })
 export class CreatePlanPage extends ProjectChooser implements OnInit {
   type!: PlanType;
+  /** The name of the list that will show the plan. */
+  list!: string;
 
   /** Asked once, and again only after a failure. */
   private readonly teams = this.api.enterprises.teams(this.auth.enterpriseId).pipe(
@@ -31,8 +33,9 @@ export class CreatePlanPage extends ProjectChooser implements OnInit {
   }
 
   createPlan(selectData: UsableProject): void {
-    this.teams.pipe(whileInFront()).subscribe({
-      next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type: this.type }),
+    const { type, list } = this;
+    this.withSpinner(this.teams.pipe(whileInFront())).subscribe({
+      next: (teams) => void openPage(this.nav, async () => CreateTaskPage, { selectData, teams, type, list }),
       error: () => toastFailure('加载失败'),
     });
   }

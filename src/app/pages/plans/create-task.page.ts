@@ -35,6 +35,8 @@ export class CreateTaskPage implements OnInit {
   selectData!: ProjectRecord;
   teams!: TeamTreeNode[];
   type!: PlanType;
+  /** The name of the list that will show the plan. */
+  list!: string;
 
   plan!: PlanRecord;
   users: MemberEntry[] = [];
@@ -42,7 +44,7 @@ export class CreateTaskPage implements OnInit {
   ngOnInit(): void {
     const { id: engineeringId, name: planName, parentId } = this.selectData;
     this.plan = {
-      id: begunPlan(this.matter(engineeringId)) ?? CoreService.uuid(),
+      id: CoreService.uuid(),
       planType: this.type,
       projectId: projectOf({ projectId: parentId, engineeringId }),
       planName,
@@ -79,14 +81,12 @@ export class CreateTaskPage implements OnInit {
     if (!this.canSure()) return;
     const { businessPlan } = this.api;
     const { enterpriseId } = this.auth;
+    const matter = { list: this.list, site: this.plan.engineeringId, day: this.plan.planTime };
+    const plan = { ...this.plan, id: begunPlan(matter) ?? this.plan.id };
     const create = concat(
-      businessPlan.postPlan(enterpriseId, this.plan),
-      defer(() => businessPlan.putRoutine(enterpriseId, this.plan.id, participantFields(this.users))),
+      businessPlan.postPlan(enterpriseId, plan),
+      defer(() => businessPlan.putRoutine(enterpriseId, plan.id, participantFields(this.users))),
     );
-    this.saver.save(beginPlan(this.plan.id, this.matter(this.plan.engineeringId), create.pipe(takeLast(1))), '创建失败');
-  }
-
-  private matter(engineeringId: string): string {
-    return `${this.type}/${engineeringId}`;
+    this.saver.create(beginPlan(plan.id, matter, create.pipe(takeLast(1))));
   }
 }

@@ -40,7 +40,7 @@ export class SupervisionPlanListPage extends PlanList<SupervisionPlanStore> impl
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => CreatePlanPage, { type: this.type });
+    void openPage(this.nav, async () => CreatePlanPage, { type: this.type, list: this.local.table });
   }
 
   /** The check works on the plan's package alone, which no transfer may change while its form is on the way. */

@@ -40,7 +40,7 @@ export class ReviewPlanListPage extends PlanList<ReviewPlanStore> implements OnI
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => (await import('@pages/plans')).CreatePlanPage, { type: this.type });
+    void openPage(this.nav, async () => (await import('@pages/plans')).CreatePlanPage, { type: this.type, list: this.local.table });
   }
 
   goTo(plan: PlanRecord): void {

@@ -7,7 +7,7 @@ import { toast, toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import { DonePages, OfflinePlanList, PLAN_LIST } from '@shared/lists';
 import { openPage } from '@shared/open-page';
-import { confirmPlans } from '@shared/tasks/begun-plans';
+import { forgetPlans } from '@shared/tasks/begun-plans';
 import { hasEntries, isScored } from './inspection.rules';
 import { InspectionPlanStore } from './package/inspection-plan-store';
 import { AddInspectionPlanPage } from './plan/add-inspection-plan.page';
@@ -39,7 +39,7 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
       );
     },
     undefined,
-    { onRows: confirmPlans },
+    { onRows: forgetPlans },
   );
 
   constructor() {
@@ -60,7 +60,7 @@ export class InspectionScorePage extends OfflinePlanList<InspectionPlanRecord, I
   }
 
   creatPlan(): void {
-    void openPage(this.nav, async () => AddInspectionPlanPage);
+    void openPage(this.nav, async () => AddInspectionPlanPage, { list: this.local.table });
   }
 
   goTo(plan: InspectionPlanRecord): void {

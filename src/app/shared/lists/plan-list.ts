@@ -1,19 +1,22 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, Subscription, forkJoin, map, tap } from 'rxjs';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record';
 import { EventBus } from '@core/event-bus';
+import { toastFailure } from '@core/messages';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
+import { PageReads } from '../page-reads';
 import { PeopleChooser, participantFields, storedParticipants } from '../people';
-import { confirmPlans } from '../tasks/begun-plans';
+import { forgetPlans, isAwaited } from '../tasks/begun-plans';
 import { DonePages, latestFirst } from './done-pages';
 import { OfflinePlanList } from './offline-plan-list';
 
 /** The list of the checks, or of the reviews, of one type. */
 @Directive()
-export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends OfflinePlanList<PlanRecord, Store> {
+export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends OfflinePlanList<PlanRecord, Store> implements OnInit {
   private readonly people = inject(PeopleChooser);
+  private readonly pageReads = new PageReads();
 
   readonly changesPeople: boolean = true;
   readonly syncs = true;
@@ -23,7 +26,7 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   readonly donePlans = new DonePages<PlanRecord>(
     (skip, limit) => this.readDone(this.finishedPlans(skip, limit)),
     latestFirst(({ routine }) => routine?.checkTime),
-    { onRows: confirmPlans },
+    { onRows: forgetPlans },
   );
 
   constructor() {
@@ -31,6 +34,18 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
     const events = inject(EventBus);
     this.destroyed.onDestroy(() => events.emit('offline:refresh', {}));
     this.transfer.finished.pipe(takeUntilDestroyed()).subscribe(() => this.donePlans.load());
+  }
+
+  /** On site nobody misses what only the server lists, unless they have just created it. */
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const tell = () => isAwaited(this.local.table) && toastFailure('加载失败');
+    this.plans.unanswered.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.pageReads.whenInFront(tell));
+  }
+
+  override choose(open: boolean): void {
+    super.choose(open);
+    this.plans.show(open);
   }
 
   nameOf(plan: PlanRecord) {

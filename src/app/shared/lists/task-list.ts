@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Observable, Subject, Subscription, defer, filter, finalize, of, shareReplay, switchMap, tap } from 'rxjs';
+import { Observable, Subject, Subscription, defer, filter, finalize, switchMap, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import type { PagedResultRecord } from '@api/records/paged-result.record';
 import { AuthService } from '@auth/auth.service';
@@ -9,10 +9,9 @@ import { CoreService } from '@core/core.service';
 import { EventBus } from '@core/event-bus';
 import { goneAlready } from '@core/gone-already';
 import { tellFailure, toast, toastFailure } from '@core/messages';
-import { SessionMap } from '@core/session';
-import { IdSet, sameId } from '@core/values/same-id';
 import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
+import { type Creation, beginTask, confirmPlans, toldBy } from '../tasks/begun-plans';
 import { savedLate, taskActions } from '../tasks/task-saver';
 import { DonePages, newestFirst } from './done-pages';
 
@@ -22,11 +21,6 @@ interface ListedTask {
   engineeringName?: string | null;
   creationTime?: string | null;
 }
-
-/** By list and engineering, the tasks that are known not to come from a creation whose answer is missing. */
-const unconfirmed = new SessionMap<string, IdSet>();
-/** The creations that are under way, by list and engineering. */
-const creations = new SessionMap<string, Observable<unknown>>();
 
 /** The server has a task as finished, or as deleted. The list that asked for it may have been left, and another one entered. */
 const ended = new Subject<{ id: string; finished: boolean }>();
@@ -43,6 +37,8 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   protected readonly questions = inject(Questions);
   protected readonly reads = new PageReads();
   private refreshing?: Subscription;
+  /** Those of which the open tasks tell what came. */
+  private created: Creation[] = [];
 
   /** The code of the list's tile; it filters nothing. */
   type?: number;
@@ -92,11 +88,6 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     this.doRefresh();
   }
 
-  /** What was listed has been seen: who creates another task now wants one more. */
-  ionViewWillLeave(): void {
-    for (const known of unconfirmed.values()) for (const { id } of this.dPlan) known.add(id);
-  }
-
   /** The day that an open row shows, and is ordered by. */
   openedOn(task: Task): string | null | undefined {
     return task.creationTime;
@@ -105,46 +96,26 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   /** @param open the tab of the open tasks was tapped, or that of the finished ones */
   choose(open: boolean): void {
     this.do = open;
-    if (!open) this.donePlan.retry();
+    if (open) this.confirmCreated();
+    else this.donePlan.retry();
   }
 
   doRefresh(): void {
+    const told = toldBy(this.title);
     this.refreshing?.unsubscribe();
     this.refreshing = this.read(this.openTasks()).subscribe({
-      next: (tasks) => (this.dPlan = [...tasks].sort(newestFirst((task) => this.openedOn(task)))),
+      next: (tasks) => {
+        this.created = told(tasks);
+        this.dPlan = [...tasks].sort(newestFirst((task) => this.openedOn(task)));
+        this.confirmCreated();
+      },
       error: CoreService.error(),
     });
   }
 
-  /** Creates a task for an engineering. Who asks for it again while that is under way waits for the same one, also from a new list. */
+  /** Creates a task for an engineering, unless one that was begun before has come, or is still on its way. */
   createOnce(engineeringId: string, create: () => Observable<unknown>): Observable<unknown> {
-    const key = this.keyOf(engineeringId);
-    const creation =
-      creations.get(key) ??
-      this.createUnlessThere(engineeringId, create).pipe(
-        finalize(() => creations.delete(key)),
-        shareReplay(1),
-      );
-    creations.set(key, creation);
-    return creation;
-  }
-
-  /**
-   * The server gives the task its id. After a failure, which may have cost the answer alone, a task of the engineering that was not
-   * there before the first try is the one.
-   */
-  private createUnlessThere(engineeringId: string, create: () => Observable<unknown>): Observable<unknown> {
-    const key = this.keyOf(engineeringId);
-    return this.openTasksOf(engineeringId).pipe(
-      switchMap((tasks) => {
-        const ids = tasks.filter((task) => sameId(task.engineeringId, engineeringId)).map(({ id }) => id);
-        const known = unconfirmed.get(key);
-        if (known && ids.some((id) => !known.has(id))) return of(null);
-        unconfirmed.set(key, new IdSet(ids));
-        return create();
-      }),
-      tap(() => unconfirmed.delete(key)),
-    );
+    return beginTask({ list: this.title, site: engineeringId }, () => this.openTasksOf(engineeringId), create);
   }
 
   doPlan(): void {
@@ -189,6 +160,10 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     toast('计划完成');
   }
 
+  private confirmCreated(): void {
+    this.reads.whenInFront(() => this.do && confirmPlans(this.created));
+  }
+
   private change(task: Task, work: Observable<unknown>, failure: string): void {
     taskActions.run(work, task.id).subscribe({ error: tellFailure(failure) });
   }
@@ -198,10 +173,6 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
     this.dPlan = this.dPlan.filter((task) => task.id !== id);
     this.doRefresh();
     if (finished) this.doPlan();
-  }
-
-  private keyOf(engineeringId: string): string {
-    return `${this.title}/${engineeringId}`;
   }
 
   protected withSpinner<T>(request: Observable<T>): Observable<T> {

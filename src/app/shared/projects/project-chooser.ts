@@ -1,6 +1,6 @@
 import { Directive, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { finalize } from 'rxjs';
+import { Observable, defer, finalize } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { AuthService } from '@auth/auth.service';
 import { type UsableProject, supervisedProjects } from '@offline/supervised-projects';
@@ -30,16 +30,22 @@ export abstract class ProjectChooser implements OnInit {
   project: ProjectNode[] = [];
   /** Begins with the user's own supervision team. */
   teamId: string | null = ownTeamFilter(this.auth.current()?.teams) ?? '';
-  loading = true;
+  loading = false;
 
   abstract createPlan(engineering: UsableProject): void;
 
   ngOnInit(): void {
-    const projects = supervisedProjects(this.api.regions, this.auth.enterpriseId).pipe(finalize(() => (this.loading = false)));
-    this.reads.read(projects, (rows) => (this.project = projectTree(rows)));
+    const projects = supervisedProjects(this.api.regions, this.auth.enterpriseId);
+    this.reads.read(this.withSpinner(projects), (rows) => (this.project = projectTree(rows)));
   }
 
   presentPopover(event: Event): void {
     this.teamFilter.choose(event, this.teamId).subscribe((teamId) => (this.teamId = teamId));
+  }
+  protected withSpinner<T>(work: Observable<T>): Observable<T> {
+    return defer(() => {
+      this.loading = true;
+      return work.pipe(finalize(() => (this.loading = false)));
+    });
   }
 }

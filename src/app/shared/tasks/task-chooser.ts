@@ -1,9 +1,10 @@
 import { Directive, inject } from '@angular/core';
-import { Observable, defer, filter, switchMap } from 'rxjs';
+import { Observable, defer, filter } from 'rxjs';
 import { projectOf } from '@api/records/plan.record';
 import type { UsableProject } from '@offline/supervised-projects';
 import { ProjectChooser } from '../projects/project-chooser';
 import { Questions } from '../questions';
+import { OneAtATime } from '../taps/one-at-a-time';
 import { TaskSaver } from './task-saver';
 
 /** All that the server needs to know of a new task. */
@@ -18,6 +19,7 @@ export interface NewTask {
 @Directive()
 export abstract class TaskChooser extends ProjectChooser {
   private readonly questions = inject(Questions);
+  private readonly taps = new OneAtATime();
   private readonly saver = new TaskSaver();
 
   /** The list from which the task is created. */
@@ -29,14 +31,12 @@ export abstract class TaskChooser extends ProjectChooser {
 
   createPlan({ id, parentId, name }: UsableProject): void {
     const message = `\u3000\u3000新建“${name ?? ''}”的${this.kind}？`;
-    const created = defer(() => this.questions.confirm({ header: '新建任务', message, yes: '新建', stresses: /(?<=“)(.*)(?=”)/ })).pipe(
-      filter(Boolean),
-      switchMap(() =>
-        this.list.createOnce(id, () =>
-          this.create({ projectId: projectOf({ projectId: parentId, engineeringId: id }), engineeringId: id, status: 1 }),
-        ),
-      ),
-    );
-    this.saver.save(created, '创建失败');
+    const question = defer(() => this.questions.confirm({ header: '新建任务', message, yes: '新建', stresses: /(?<=“)(.*)(?=”)/ }));
+    const task: NewTask = { projectId: projectOf({ projectId: parentId, engineeringId: id }), engineeringId: id, status: 1 };
+    const creation = this.list.createOnce(id, () => this.create(task));
+    this.taps
+      .run(question)
+      .pipe(filter(Boolean))
+      .subscribe(() => this.saver.create(this.withSpinner(creation)));
   }
 }

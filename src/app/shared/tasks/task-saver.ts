@@ -1,5 +1,5 @@
 import { Observable, Subject, firstValueFrom, race, switchMap, timer } from 'rxjs';
-import { tellFailure } from '@core/messages';
+import { tellFailure, toast } from '@core/messages';
 import { topDialog } from '@platform/front';
 import { rests } from '@platform/movement';
 import { StackedPage } from '../stacked-page';
@@ -32,15 +32,25 @@ export class TaskSaver {
     return taskActions.isBusy(this.task());
   }
 
-  /** A request that fails leaves the page open with what was entered, and says so. A second tap meanwhile does nothing. */
-  save(request: Observable<unknown>, failure = '保存失败'): void {
-    const saved = this.place.locked(request.pipe(switchMap(() => this.close())));
+  /**
+   * A request that fails leaves the page open with what was entered, and says so. A second tap meanwhile does nothing.
+   * @param late what a user is told who has left the page before the answer came
+   */
+  save(request: Observable<unknown>, failure = '保存失败', late?: string): void {
+    const saved = this.place.locked(request.pipe(switchMap(() => this.close(late))));
     taskActions.run(saved, this.task()).subscribe({ error: tellFailure(failure) });
   }
 
-  private async close(): Promise<void> {
+  /** Whoever did not hear of it would create the same again. */
+  create(request: Observable<unknown>): void {
+    this.save(request, '创建失败', '计划已创建');
+  }
+
+  private async close(late?: string): Promise<void> {
     // A form never closes beneath what the user is answering.
     while (topDialog()) await firstValueFrom(race(rests, timer(1000)));
-    if (!(await this.place.closeDown(this.pages))) savedLate.next();
+    if (await this.place.closeDown(this.pages)) return;
+    savedLate.next();
+    if (late) toast(late);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Subscription, defer, filter, switchMap, tap } from 'rxjs';
+import { Subscription, defer, filter, tap } from 'rxjs';
 import { ApiRegistry } from '@api/api-registry';
 import { type DataDictionaryRecord, DictionaryType } from '@api/records/dictionary.record';
 import type { InspectionPlanRecord, InspectorRecord } from '@api/records/inspection.record';
@@ -21,7 +21,7 @@ import { Pickers } from '@shared/pickers';
 import { Questions } from '@shared/questions';
 import { type SheetRow, SheetRowsComponent } from '@shared/sheets';
 import { TaskSaver } from '@shared/tasks';
-import { beginPlan, begunPlan } from '@shared/tasks/begun-plans';
+import { beginPlan, begunPlan, forgetPlans, isBegun } from '@shared/tasks/begun-plans';
 import { StackedPage } from '@shared/stacked-page';
 import { inspectorNames } from '../inspection.rules';
 import { EngineeringPickerPage } from './choosers/engineering-picker.page';
@@ -54,9 +54,12 @@ export class AddInspectionPlanPage implements OnInit {
   private readonly reads = new PageReads();
   private readonly region = regionEnterpriseId(this.auth.enterpriseId);
   private readonly taps = new OneAtATime();
+  private readonly asking = new OneAtATime();
   readonly saver = new TaskSaver();
 
   type?: 'details';
+  /** The name of the list that will show a new plan. */
+  list!: string;
   /** The row of the plan whose details are shown. */
   item!: InspectionPlanRecord;
 
@@ -123,14 +126,20 @@ export class AddInspectionPlanPage implements OnInit {
     const missing = this.form.missing();
     if (missing) return toast(missing);
     // Engineerings of several projects may bear one name.
-    const matter = `inspection/${this.form.engineeringId ?? this.form.data.name}`;
-    const plan = this.form.toPlan(begunPlan(matter));
-    const creation = defer(() => this.questions.confirm({ message: '是否创建任务', yes: '确定' })).pipe(
-      filter(Boolean),
-      switchMap(() => beginPlan(plan.id, matter, this.api.dailySupervise.postPlan(this.region, false, plan))),
-      tap({ next: () => toast('保存成功'), error: () => (this.form.failed = true) }),
+    const matter = { list: this.list, site: this.form.engineeringId ?? this.form.data.name ?? '' };
+    const id = begunPlan(matter) ?? this.form.data.id;
+    const plan = this.form.toPlan(id, isBegun(id));
+    const creation = beginPlan(id, matter, this.api.dailySupervise.postPlan(this.region, false, plan)).pipe(
+      tap(() => {
+        // The list shows the user's own plans alone. Kept until it has shown this one, the id could go over a second plan that is wanted.
+        forgetPlans([plan]);
+        toast('保存成功');
+      }),
     );
-    this.saver.save(creation, '创建失败');
+    this.asking
+      .run(defer(() => this.questions.confirm({ message: '是否创建任务', yes: '确定' })))
+      .pipe(filter(Boolean))
+      .subscribe(() => this.saver.save(creation, '创建失败'));
   }
 
   cancel(): void {

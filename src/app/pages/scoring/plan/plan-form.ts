@@ -37,7 +37,6 @@ interface UnitField {
  * stands unchanged: a plan must not bear one name and point to something else.
  */
 export class PlanForm {
-  /** Keeps its id when a failed creation is tried again, so that no plan comes twice. */
   readonly data: InspectionPlanRecord = {
     id: CoreService.uuid(),
     type: INSPECTION_TYPE,
@@ -52,8 +51,6 @@ export class PlanForm {
   area = '';
   units: UnitField[] = UNIT_TYPES.map(() => ({ orgName: '' }));
   users: InspectorRecord[] = [];
-  /** A creation of this plan has failed. */
-  failed = false;
   private picked?: { engineering: UsableProject; imageProgress: string; area: string };
 
   setEngineering(engineering: UsableProject, dictionary: readonly DataDictionaryRecord[]): void {
@@ -92,13 +89,13 @@ export class PlanForm {
     return engineering?.name === this.data.name ? engineering?.id : undefined;
   }
 
-  /** @param begun the id of a plan for the same site that was begun in another form, and may have been created */
-  toPlan(begun?: string): InspectionPlanRecord {
+  /** @param again a plan of this id was sent before, and the server may have it */
+  toPlan(id = this.data.id, again = false): InspectionPlanRecord {
     // For a tie to the register that the plan doesn't have. Of an earlier try the server would keep what isn't sent again.
-    const nothing = begun || this.failed ? null : undefined;
+    const nothing = again ? null : undefined;
     return {
       ...this.data,
-      id: begun ?? this.data.id,
+      id,
       extendCode: this.data.extendCode ?? nothing,
       projectId: this.engineeringId ?? nothing,
       planSuperviseDto: this.site(nothing),
