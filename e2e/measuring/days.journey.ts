@@ -10,6 +10,7 @@ import {
   SITE,
   acceptanceForm,
   button,
+  choosePoint,
   confirmForm,
   downloadSite,
   drawingStands,
@@ -224,4 +225,48 @@ test('a point that was placed by hand for its form alone is there for the photos
   const [{ targets, libraryExtends }] = station.data.matters.rows[0].libraries;
   expect(libraryExtends).toHaveLength(1);
   expect(targets[0].values).toMatchObject([{ geomeryPointId: libraryExtends[0].geomeryPointId }]);
+});
+
+test('what is measured on a later day is judged with all that the station has', async ({ page: firstDay, station }) => {
+  const place = ['1号楼', '1层', '墙面', '平整度'];
+  const type = async (page: Page, value: string) => {
+    await typeKeys(page, value, '确定');
+    await expect(topPage(page).locator('keyboard')).toHaveCount(0);
+  };
+  const measureAt = async (page: Page, x: number, y: number, value: string) => {
+    await tapDrawing(page, x, y);
+    await type(page, value);
+  };
+  await openHost(firstDay);
+  await downloadSite(firstDay);
+  await loseNetwork(firstDay);
+  await openDrawing(firstDay, ...place);
+  await button(firstDay, '标记点位').click();
+  for (const x of [0.2, 0.4, 0.6]) await measureAt(firstDay, x, 0.4, '5');
+  await measureAt(firstDay, 0.8, 0.6, '13');
+  const page = await endDay(firstDay);
+
+  await openDrawing(page, ...place);
+  await choosePoint(points(page, '.red'));
+  await type(page, '6');
+  await expect(points(page, '.red')).toHaveCount(0);
+  await button(page, '标记点位').click();
+  await measureAt(page, 0.5, 0.6, '10');
+  await leaveSite(page);
+  const restarted = await endDay(page);
+  const [{ rate, values }] = station.data.matters.rows[0].libraries[0].targets;
+  expect([rate, values.map(({ values: [entry], result, groupIndex }) => [entry, result, groupIndex])]).toEqual([
+    4 / 5,
+    [
+      ['5', 1, 1],
+      ['5', 1, 2],
+      ['5', 1, 3],
+      ['13', 4, 4],
+      ['6', 1, 5],
+      ['10', 2, 6],
+    ],
+  ]);
+  await openDrawing(restarted, ...place);
+  await expect(points(restarted, '.yellow')).toHaveCount(1);
+  await expect(points(restarted, '.red')).toHaveCount(0);
 });

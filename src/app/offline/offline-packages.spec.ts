@@ -264,7 +264,7 @@ describe('measurement package', () => {
 
   it('keeps the values of the server apart for each part of the region', async () => {
     const value = { id: 'v', regionId: 'R1', libraryId: 'L', geomeryPointId: 'G', groupId: 'g', targetId: 'T', lat: 1, lng: 2, result: 4 };
-    const { api } = server({ 'regions.query': [{ id: 'R1' }], 'batchs.targetValues': [{ ...value, values: ['4'] }] });
+    const { api } = server({ 'regions.query': [{ id: 'R1' }], 'batchs.targetValues': [{ ...value, compareValue: 4 }] });
     const { remoteValues } = measure(api);
     await run([remoteValues.download()]);
     expect(await firstValueFrom(remoteValues.findAll(null, true, 'R1'))).toEqual([value]);

@@ -1,6 +1,9 @@
 import type { ValuePointRecord } from './batch.record';
 
-/** What a package keeps of each value that the server has: enough to show its verdict, and to send it again when that is changed. */
+/**
+ * What a package keeps of each value that the server has: enough to show how its place stands, to judge others with it, and to send it
+ * again when it is changed.
+ */
 export const KEPT_OF_VALUE = [
   'id',
   'matterId',
@@ -11,6 +14,8 @@ export const KEPT_OF_VALUE = [
   'groupId',
   'groupIndex',
   'dataType',
+  'values',
+  'limitValue',
   'recordType',
   'result',
   'description',
@@ -19,6 +24,7 @@ export const KEPT_OF_VALUE = [
   'accountabilityUnitName',
   'lat',
   'lng',
+  'drawingId',
 ] as const satisfies readonly (keyof ValuePointRecord)[];
 
 /** A value that was measured at a point of a region. */

@@ -9,15 +9,17 @@ import {
 import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { CoreService } from '@core/core.service';
-import { IdSet, sameId } from '@core/values/same-id';
+import { sameId } from '@core/values/same-id';
 import { targetOf } from '../chooser/selection';
 import { isFilledIn } from '../fields/fields';
 import type { MeasurePoint } from '../points/measure-point';
 import { rowsBy } from '../points/point-loading';
 import { ROW_GROUPS, TargetFormula } from '../rating/codes';
 import { type FormulaCheckService, fewestEntries, isEntered } from '../rating/formula-check.service';
+import { lastMeasured } from '../rating/last-measured';
 import { type PassShare, fallsShort, passRate, passShare } from '../rating/pass-share';
 import type { MeasurePanelData } from './panel-data';
+import { layOver } from './place-state';
 
 /** The open matter, what it is entered for, and what the station has of it. */
 type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore' | 'openedForms'>;
@@ -26,14 +28,17 @@ type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore' | 'open
 export function rateMatter(open: Measured, check: FormulaCheckService): void {
   for (const [value, target] of ratedTargets(open)) {
     const rows = value.values.filter(isMeasured);
-    // Group by group, or each row would look for its group among all the others.
-    for (const values of rowsBy('groupIndex', rows).values()) {
-      const group = [{ targetId: value.targetId, values }];
-      for (const row of values) check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
-    }
+    if (!rows.length) continue;
     const { formula, qualifiedRate } = target;
+    const state = formula === TargetFormula.PointGroup ? measuredState(value, open) : rows;
+    // Group by group, or each row would look for its group among all the others.
+    const groups = rowsBy('groupIndex', state);
+    for (const row of rows) {
+      const group = [{ targetId: value.targetId, values: groups.get(String(row.groupIndex))! }];
+      check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
+    }
     if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) {
-      applyPassRate(rows, target, passShare([...rows, ...sentBeside(value, target, open)]));
+      applyPassRate(rows, target, shareOf(value, target, open));
     }
   }
 }
@@ -84,23 +89,23 @@ function settle(
   fullCheck: boolean,
   current?: MeasurePoint,
 ): TargetValueRecord {
-  const values = finishedRows(value, target, fullCheck, current).map(copyOf);
-  const rows = values.filter(isMeasured);
-  // Of a group of rows some may have stayed empty.
-  const rated = rows.filter((row) => isBegun(row) || needsNoEntry(row, target));
-  const share = passShare([...rated, ...sentBeside(value, target, open)]);
-  if (Number(target.qualifiedRate)) applyPassRate(rows, target, share);
-  return { ...value, values, rate: passRate(share) };
+  const settled = { ...value, values: finishedRows(value, target, fullCheck, current).map(copyOf) };
+  if (!settled.values.length) return settled;
+  const share = shareOf(settled, target, open);
+  if (Number(target.qualifiedRate)) applyPassRate(settled.values.filter(isMeasured), target, share);
+  return { ...settled, rate: passRate(share) };
 }
 
-/**
- * What counts in the pass share of a target beside the rows that the matter holds. A verdict of the main control may come back from
- * the station to be changed, and must not be judged as if it were the only one.
- */
-function sentBeside({ values, targetId }: TargetValueRecord, { formula }: TargetRecord, { sentBefore }: Measured): MeasuredValueRecord[] {
-  if (formula !== TargetFormula.MainControl || !sentBefore.length) return [];
-  const changed = new IdSet(values.map(({ id }) => id));
-  return sentBefore.filter((row) => row.dataType === ValueDataType.Measured && sameId(row.targetId, targetId) && !changed.has(row.id));
+/** Of a group of rows some may have stayed empty, and don't count as passes. */
+function shareOf(value: TargetValueRecord, target: TargetRecord, open: Measured): PassShare {
+  const rated = measuredState(value, open).filter((row) => !row.values || isBegun(row) || needsNoEntry(row, target));
+  return passShare(lastMeasured(rated, target.formula));
+}
+
+/** All measured rows of a target, those of earlier days, too. */
+export function measuredState({ values, targetId }: TargetValueRecord, { sentBefore }: Measured): readonly MeasuredValueRecord[] {
+  const sent = sentBefore.filter((row) => isMeasured(row) && sameId(row.targetId, targetId));
+  return layOver(sent, values.filter(isMeasured));
 }
 
 function ratedTargets({ matter, event }: Measured): [TargetValueRecord, TargetRecord][] {
@@ -122,7 +127,7 @@ function finishedRows({ values }: TargetValueRecord, target: TargetRecord, fullC
 }
 
 /** A camera record has no entries, nor has what is accepted by its photos. */
-function needsNoEntry({ dataType, groupId }: ValuePointRecord, target: TargetRecord): boolean {
+function needsNoEntry({ dataType, groupId }: MeasuredValueRecord, target: TargetRecord): boolean {
   return dataType !== ValueDataType.Measured || !!groupId || (target.formula === TargetFormula.Counted && !fewestEntries(target));
 }
 
@@ -131,11 +136,11 @@ function copyOf(row: ValuePointRecord): ValuePointRecord {
   return Object.assign({}, row, { values: row.values?.slice() });
 }
 
-function isBegun({ values }: ValuePointRecord): boolean {
+function isBegun({ values }: MeasuredValueRecord): boolean {
   return !!values?.some(isEntered);
 }
 
-function isMeasured({ dataType }: ValuePointRecord): boolean {
+function isMeasured({ dataType }: MeasuredValueRecord): boolean {
   return dataType === ValueDataType.Measured;
 }
 

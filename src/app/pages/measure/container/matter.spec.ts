@@ -178,6 +178,35 @@ describe('the matter of a selection', () => {
     },
   );
 
+  const TOLERANCE = { warpOperate: 2, warpValue: '8', maxRate: 1.5 };
+
+  it.each([
+    ['values', { ...TOLERANCE, formula: 2, qualifiedRate: 80 }, ['5', '5', '5', '5', '5'], ['10'], 5 / 6, [2]],
+    ['values that fall short together', { ...TOLERANCE, formula: 2, qualifiedRate: 80 }, ['5', '5', '10'], ['10'], 1 / 2, [4]],
+    ['a place that was repaired', { ...TOLERANCE, formula: 2, qualifiedRate: 80 }, ['5', '13 at p0'], ['6 at p0'], 1, [1]],
+    ['a group of points', { ...TOLERANCE, formula: 4, singleGroup: 3 }, ['10', '12'], ['20'], 2 / 3, [2]],
+    ['a group of rows with an empty place', { ...TOLERANCE, formula: 32, qualifiedRate: 80 }, ['5', ''], ['5', '14'], 1 / 3, [4, 4]],
+  ] as const)('judges %s of two days as if they were of one', async (_, target, earlier, today, rate, results) => {
+    event = selection([target]);
+    const matterId = panelData(local, event).matter.id;
+    const rows = (entries: readonly string[], day: number) =>
+      entries.map((text, index) => {
+        const [entry, place = `${day} ${index}`] = text.split(' at ');
+        const groupIndex = target.formula === 4 ? 1 : day;
+        return row(place, [entry], {
+          matterId,
+          regionId: 'floor',
+          groupIndex,
+          result: target.formula === 4 || Number(entry) <= 8 ? 1 : Number(entry) > 12 ? 4 : 2,
+        });
+      });
+    local.remoteValues.replaceInvoke(rows(earlier, 1), 'floor');
+    const data = await opened();
+    data.targetValues[0].values.push(...rows(today, 2));
+    await firstValueFrom(store.store(local, data));
+    expect(await stored()).toMatchObject([{ rate, values: results.map((result) => ({ result })) }]);
+  });
+
   it('is stored with the ratings that its own values give, also of targets that are not chosen', async () => {
     const group = { formula: 4, singleGroup: 3, warpOperate: 2, warpValue: '4' };
     event = selection([group, { formula: 2, warpOperate: 2, warpValue: '8' }]);

@@ -3,7 +3,8 @@ import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { type MeasurePanelData, sentRow } from '../container/panel-data';
+import type { MeasurePanelData } from '../container/panel-data';
+import { sentRows } from '../container/place-state';
 import { formPhotoGroup } from '../drawing/photo-groups';
 
 /** Stands for the point where none was chosen on a drawing. */
@@ -48,7 +49,7 @@ export class PointAcceptance {
         sameId(row.regionId, region.id) &&
         sameId(row.libraryId, library.id),
     );
-    this.sent = sentRow(data, this.pointId, target.id);
+    [this.sent] = sentRows(data, this.pointId, target.id);
     this.accepted = !target.flags || !!this.sent || this.isConfirmed;
   }
 
@@ -77,7 +78,7 @@ export class PointAcceptance {
     else if (!this.isConfirmed) {
       const { latlng, drawingId } = this.data.marker ?? {};
       const [lat, lng] = latlng?.map(String) ?? [];
-      local.newTargetValuePoint(entry, pointId, this.group, lat, lng, drawingId, this.sent?.id).compareValue = 0;
+      local.newTargetValuePoint(entry, pointId, this.group, lat, lng, this.sent?.drawingId ?? drawingId, this.sent?.id).compareValue = 0;
     }
   }
 }

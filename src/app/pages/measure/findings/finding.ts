@@ -3,7 +3,8 @@ import type { RegionPartnerRecord, RegionRecord } from '@api/records/region.reco
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import type { MapMarkerRecord } from '@shared/maps';
-import { type MeasurePanelData, sentRows } from '../container/panel-data';
+import type { MeasurePanelData } from '../container/panel-data';
+import { ownOrOthers, worstFirst } from '../container/place-state';
 import { findingPhotoGroup } from '../drawing/photo-groups';
 
 /** What a finding is, stored as its `recordType` and as its `result`. */
@@ -21,15 +22,16 @@ export function findingAt({ targetValues }: MeasurePanelData, point: CameraPoint
 }
 
 /**
- * The same as the station has it. What is changed in it goes back under its id. One that another role has made is followed by a
- * record of one's own, which counts from then on.
+ * The same as the station has it. What is changed in it goes back under its id, without a status: the station may have closed it since.
+ * One that another role has made is followed by a record of one's own.
  */
 export function sentFinding(data: MeasurePanelData, batchType: number, point: CameraPoint): ValuePointRecord | undefined {
-  const [own] = sentRows(data, point.id);
-  const sent = own ?? data.remoteValues.find(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
-  if (!sent) return undefined;
-  const { id, matterId, regionId: _regionId, ...told } = sent;
-  return { ...newFinding(data, batchType, point), ...told, ...(sameId(matterId, data.matter.id) && { id }) };
+  const sent = data.remoteValues.filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+  const [finding] = [...ownOrOthers(sent, data)].sort(worstFirst);
+  if (!finding) return undefined;
+  const { id, matterId, regionId: _regionId, ...told } = finding;
+  const begun = { ...newFinding(data, batchType, point), ...told, drawingId: told.drawingId ?? data.drawingId };
+  return sameId(matterId, data.matter.id) ? { ...begun, id, status: undefined } : begun;
 }
 
 /** It belongs to no matter yet. */
@@ -41,6 +43,7 @@ export function newFinding(
   return {
     id: CoreService.uuid(),
     dataType: ValueDataType.Camera,
+    status: 0,
     result: FindingKind.Mandatory,
     geomeryPointId: id,
     drawingId,

@@ -69,7 +69,10 @@ describe('a photo strip', () => {
     const value = row('p', ['1'], { description: '{"remark":"旧"}' });
     const data = panelData(newPackage(), selection([{}]));
     if (!isSent) data.targetValues[0].values.push(value);
-    const { strip } = await show(CameraNoteComponent, [], { data, item: { target: data.event.targets[0], value, isSent } });
+    const { strip } = await show(CameraNoteComponent, [], {
+      data,
+      item: { target: data.event.targets[0], value, values: [value], isSent },
+    });
     const full = vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new Error('full'));
     onTestFinished(() => full.mockRestore());
     (strip as CameraNoteComponent).editRemark();
@@ -147,12 +150,14 @@ describe('the record of a camera point', () => {
     ['a new', [OF_ANOTHER], expect.not.stringMatching('first')],
     ['its own, where it has followed another role’s,', [{ ...OF_ANOTHER, id: 'other', result: 4, description: '开裂' }, {}], 'first'],
   ])('shows that of the station without asking for a photo, and goes back under %s id', async (_, records, id) => {
-    const told = { id: 'first', result: 2, recordType: 2, description: '空鼓', accountabilityUnitId: 'inside' };
+    const told = { id: 'first', result: 2, recordType: 2, description: '空鼓', accountabilityUnitId: 'inside', drawingId: 'its drawing' };
     const { page, rows } = await open(UNITS, [], ...records.map((more: object) => ({ ...told, ...more })));
     page.photosCounted(0);
     expect([page.title, page.kind, page.description, page.singleUnit?.id, rows]).toEqual(['查看记录', 2, '空鼓', 'inside', []]);
     page.danger1 = 4;
     page.sure();
     expect(rows).toMatchObject([{ ...told, id, result: 4, recordType: 4, geomeryPointId: 'p', groupId: expect.any(String) }]);
+    // The station may have closed it since.
+    expect([rows[0].status, rows[0].drawingId]).toEqual([id === 'first' ? undefined : 0, 'its drawing']);
   });
 });

@@ -117,7 +117,7 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   private write(): Observable<unknown> {
     const { record, kind, targetId, description, timeLimit, singleUnit } = this;
     const before = { ...record };
-    Object.assign(record, { result: kind, recordType: kind, targetId, description, timeLimit, status: 0 });
+    Object.assign(record, { result: kind, recordType: kind, targetId, description, timeLimit });
     record.accountabilityUnitId = singleUnit?.id ?? record.accountabilityUnitId ?? '';
     record.accountabilityUnitName = singleUnit?.name ?? record.accountabilityUnitName ?? '';
     const { values } = this.data.targetValues[0];

@@ -4,6 +4,7 @@ import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { sameId } from '@core/values/same-id';
 import { ICONS } from '@shared/icons/icons';
 import { LibraryFlag, formulaOf, libraryHas } from '../container/panel-data';
+import { layOver, standingRows } from '../container/place-state';
 import type { MeasurePoint, PointLook } from '../points/measure-point';
 import { valuesOfCategory } from '../points/point-choice';
 import { type SelectionPoints, rowsBy } from '../points/point-loading';
@@ -74,11 +75,10 @@ export class PointResults {
     return tag.r;
   }
 
-  /** Those of the station, too, in the state to which they have been changed here. */
-  private rowsAt(id: string): Pick<ValuePointRecord, 'id' | 'result'>[] {
+  private rowsAt(id: string): readonly MeasuredValueRecord[] {
     const own = this.rows.get(String(id)) ?? [];
     const sent = this.remoteRows.get(String(id));
-    return sent ? [...own, ...sent.filter((row) => !own.some((changed) => changed.id === row.id))] : own;
+    return sent ? standingRows(layOver(sent, own), this.points.data) : own;
   }
 
   /** The share of the point's targets that have a value there, on the device or on the server. */

@@ -15,7 +15,10 @@ export interface RatingOutcome {
 }
 
 type RowHolder = Pick<TargetValueRecord, 'values'>;
-type TargetRows = Pick<TargetValueRecord, 'targetId' | 'values'>;
+interface TargetRows {
+  targetId: string;
+  values: readonly Pick<ValuePointRecord, 'dataType' | 'groupIndex' | 'values'>[];
+}
 type CurrentPoint = { id?: string } | null;
 
 /** What is held against the tolerance, and the numbers that it was formed from. */

@@ -91,6 +91,33 @@ describe('MeasureBatchsInputComponent', () => {
     expect([rows()[0].groupIndex, points[0].tag.title]).toEqual([0, '0']);
   });
 
+  it('numbers groups on from those that the station has, and fills up one that an upload has split', () => {
+    const { data, at, type, rows } = open({ formula: 4, singleGroup: 3 });
+    const sent = (place: string, groupIndex: number, matterId = data.matter.id) => row(place, ['1'], { groupIndex, matterId });
+    data.remoteValues = [sent('a', 2), sent('b', 1), sent('c', 7, 'of another role')];
+    for (const place of ['d', 'a', 'e']) {
+      at(point(place));
+      type('1!');
+    }
+    // A place stands in a group once, and what was measured there last has the highest number.
+    expect(rows().map(({ geomeryPointId, groupIndex }) => geomeryPointId + groupIndex)).toEqual(['d2', 'a8', 'e8']);
+  });
+
+  it('goes on with a group of rows that was sent before its last entry, and sends it again only when that is typed', () => {
+    const { panel, data, at, type, rows } = open({ formula: 32, singleGroup: 3 });
+    const sent = ['', '7', '8'].map((entry, place) => row('a', [entry], { id: `${place}-sent`, groupIndex: 4, matterId: data.matter.id }));
+    data.remoteValues = [sent[2], sent[0], sent[1]];
+    at(point('a'));
+    expect([panel.inputs[0].values.map(({ values }) => values[0]), rows()]).toEqual([['', '7', '8'], []]);
+    type('6!');
+    expect(rows().map(({ id, groupIndex, values }) => [id, groupIndex, ...values])).toEqual([
+      ['0-sent', 4, '6'],
+      ['1-sent', 4, '7'],
+      ['2-sent', 4, '8'],
+    ]);
+    expect(sent[0].values).toEqual(['']);
+  });
+
   it('asks for the control value first, and remembers it, but not at a preset point', () => {
     const { panel, at, type, rows, completed } = open({ formula: 128, singleGroup: 2 });
     at(point('a'));

@@ -189,7 +189,9 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
   }
 
   private type(key: string): void {
-    const { target, values } = this.inputs[this.targetIndex];
+    const entry = this.inputs[this.targetIndex];
+    const { target, values } = entry;
+    bringIn(entry, this.local(), this.data()!);
     const row = values[this.targetValueIndex] ?? values[0];
     const here = placeKey(target, row.geomeryPointId);
     const before = this.limitValue ? (this.lastValues.get(here) ?? (row.limitValue || '')) : (row.values[this.valueIndex] ?? '');

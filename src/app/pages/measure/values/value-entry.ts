@@ -1,12 +1,15 @@
 import { type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
+import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { type MeasurePanelData, sentRow } from '../container/panel-data';
+import type { MeasurePanelData } from '../container/panel-data';
+import { layOver, sentRows, unfinishedRows } from '../container/place-state';
 import type { MeasurePoint } from '../points/measure-point';
 import { ENTRY_LISTS, ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
 import { isEntered } from '../rating/formula-check.service';
+import { groupOf } from '../rating/last-measured';
 
 /** The rows of one target at the current point. */
 export interface TargetInputEntry {
@@ -14,7 +17,7 @@ export interface TargetInputEntry {
   /** The main row: the first of `values`. */
   value: ValuePointRecord;
   values: ValuePointRecord[];
-  /** The row is the station's, and not part of the matter: to look at a verdict must not send another. */
+  /** The rows are the station's, and not part of the matter: to look at them must not send them again. */
   isSent?: boolean;
   /** The station has it as failed, and with that its photo, whatever has been changed in it since. */
   isPhotographed?: boolean;
@@ -47,14 +50,14 @@ export function entryAt(
   const { event, batch, matter } = data;
   const formula = event.targets[0].formula ?? 0;
   const targetValue = local.newTargetValue(local.newLibraryValue(matter, event.region, event.library.id), event.region, target.id);
-  const groupIndex = nextGroup(targetValue, event.targets);
   const values = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
-
-  const known = formula === TargetFormula.MainControl ? sentRow(data, point.id, target.id) : undefined;
-  const sent = values.length ? undefined : known;
+  const sent = values.length ? [] : unfinishedRows(data, point.id, target);
+  const isSent = sent.length > 0;
+  const groupIndex = isSent ? groupOf(sent[0]) : nextGroup(targetValue, point, data);
 
   const wanted = (ROW_GROUPS.includes(formula) && target.singleGroup) || 1;
   while (values.length < wanted) {
+    const again = sent.at(values.length);
     const row: ValuePointRecord = {
       id: `${values.length}-${CoreService.uuid()}`,
       batchId: batch.id,
@@ -67,17 +70,17 @@ export function entryAt(
       lng: String(point.latlng[1]),
       drawingId: point.drawingId,
       dataType: ValueDataType.Measured,
-      values: formula === TargetFormula.MainControl ? [String(sent?.result ?? ValueResult.Pass)] : [],
       result: ValueResult.Pass,
       description: '',
       groupId: '',
       compareValue: 0,
       groupIndex,
       limitValue: controlValue(remembered) ?? undefined,
-      ...sent,
+      ...again,
+      values: formula === TargetFormula.MainControl ? [String(again?.result ?? ValueResult.Pass)] : [...(again?.values ?? [])],
     };
     values.push(row);
-    if (!sent) targetValue.values.push(row);
+    if (!isSent) targetValue.values.push(row);
   }
 
   const [value] = values;
@@ -85,23 +88,23 @@ export function entryAt(
   if (ENTRY_LISTS.includes(formula)) makeRoom(value.values, target, formula === TargetFormula.Pair ? remembered : '');
   if (TWO_TOLERANCES.includes(formula) && !value.limitValue && remembered) value.limitValue = controlValue(remembered);
   if (point.tag.extend) for (const row of values) row.limitValue = controlValue(point.tag.extend);
-  const isPhotographed = known?.id === value.id && known.result === ValueResult.BurstPoint;
-  return { target, value, values, isSent: !!sent, isPhotographed };
+  const isPhotographed = sentRows(data, point.id, target.id).some(({ id, result }) => id === value.id && result === ValueResult.BurstPoint);
+  return { target, value, values, isSent, isPhotographed };
 }
 
 /**
- * Whoever changes a row of the station's brings it into the matter, where it takes the other's place under its id. Gives what takes
- * it out again, for a change that wasn't to be.
+ * Whoever changes rows of the station's brings them into the matter, where they take the others' place under their ids. Gives what
+ * takes them out again, for a change that wasn't to be.
  */
 export function bringIn(entry: TargetInputEntry, local: LocalMeasure, { event, matter }: MeasurePanelData): () => void {
   if (!entry.isSent) return () => undefined;
   entry.isSent = false;
   const { region, library } = event;
   const target = local.newTargetValue(local.newLibraryValue(matter, region, library.id), region, entry.target.id);
-  target.values.push(entry.value);
+  target.values.push(...entry.values);
   return () => {
     entry.isSent = true;
-    target.values = target.values.filter((row) => row !== entry.value);
+    target.values = target.values.filter((row) => !entry.values.includes(row));
   };
 }
 
@@ -127,15 +130,28 @@ function rowsOf({ targetId, values }: TargetValueRecord): ValuePointRecord[] {
   return values.filter((row) => sameId(row.targetId, targetId));
 }
 
-/** Each point begins a group, except under the formula whose groups consist of points. */
-function nextGroup(targetValue: TargetValueRecord, targets: TargetRecord[]): number {
+/**
+ * Each point begins a group, except under the formula whose groups consist of points. The numbers go on from all that is known, so that
+ * at each place the highest is the last: also there a group of points that an upload has split goes on, unless it has the point already.
+ */
+function nextGroup(targetValue: TargetValueRecord, point: MeasurePoint, { event, matter, remoteValues }: MeasurePanelData): number {
   const rows = rowsOf(targetValue);
   const finished = rows.filter(({ values }) => !values || values.length === 1 || values.every(isEntered));
-  const last = finished.reduce((highest, { groupIndex }) => Math.max(highest, groupIndex || 0), 0);
-  if (targets[0].formula !== TargetFormula.PointGroup) return last + 1;
-  const size = Math.max(...targets.map(({ singleGroup }) => singleGroup ?? 0));
-  const isFull = rows.filter(({ groupIndex }) => groupIndex === last).length >= size;
-  return isFull ? last + 1 : last || 1;
+  const sent = remoteValues.filter(({ targetId }) => sameId(targetId, targetValue.targetId));
+  const next = highestGroup([...finished, ...sent]) + 1;
+  if (event.targets[0].formula !== TargetFormula.PointGroup) return next;
+
+  const known = layOver(sent, rows);
+  const own = known.filter(({ matterId }) => sameId(matterId, matter.id));
+  const last = highestGroup(own);
+  const size = Math.max(...event.targets.map(({ singleGroup }) => singleGroup ?? 0));
+  const isFull = own.filter((row) => groupOf(row) === last).length >= size;
+  const here = known.filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+  return !last || isFull || highestGroup(here) >= last ? next : last;
+}
+
+function highestGroup(rows: readonly MeasuredValueRecord[]): number {
+  return rows.reduce((highest, row) => Math.max(highest, groupOf(row)), 0);
 }
 
 function makeRoom(entries: string[], { singleGroup }: TargetRecord, lastEntry: string): void {
