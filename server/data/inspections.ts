@@ -9,7 +9,7 @@ import {
 } from '@api/records/inspection.record';
 import { type LibraryCategoryRecord, LibraryCategoryType, type LibraryRecord } from '@api/records/library.record';
 import { PlanStatus } from '@api/records/plan.record';
-import { OrgType } from '@api/records/project.record';
+import { ENGINEERING_TYPE_LABELS, OrgType } from '@api/records/project.record';
 import { Collection } from '../support/collection';
 import { day } from '../support/dates';
 import { USERS, teamName } from './people';
@@ -47,6 +47,8 @@ export function makeInspections({ projects, units }: Sites) {
     return {
       name,
       projectId: id,
+      extendCode: extend?.type,
+      machNumber: ENGINEERING_TYPE_LABELS[extend?.type ?? ''],
       isTrdSupervise: SupervisionCategory.District,
       isTrdSuperviseName: '区住建局管项目',
       planSuperviseDto: { imageProgress: extend?.progressType, otherInfo: extend?.area },
@@ -58,6 +60,8 @@ export function makeInspections({ projects, units }: Sites) {
   };
   const typed: Partial<Inspection> = {
     name: '轨道交通三号线临江站',
+    extendCode: '16',
+    machNumber: ENGINEERING_TYPE_LABELS[16],
     isTrdSupervise: SupervisionCategory.City,
     isTrdSuperviseName: '市管项目',
     planSuperviseDto: { securityOfficeName: '车站主体施工', securityMemberName: '临江街道' },
@@ -92,8 +96,6 @@ function pending(number: number, daysAgo: number, engineering: Partial<Inspectio
     elecFlag: false,
     messageTracateId: CHECK_TABLE.id,
     planOtherInfo: CHECK_TABLE.name,
-    extendCode: '1',
-    machNumber: '普通房建',
     planUsersDtos,
     ...engineering,
   };

@@ -1,5 +1,6 @@
 import type {
   EngineeringMemberRecord,
+  EngineeringType,
   OrgType,
   ProjectCompanyRecord,
   ProjectRecord,
@@ -31,6 +32,8 @@ interface Site {
   /** Distance from the centre in degrees, to the east and to the north. */
   place: [number, number];
   warning?: 2 | 4;
+  /** Of an engineering that is no ordinary building. */
+  type?: EngineeringType;
 }
 
 const SITES: Site[] = [
@@ -63,7 +66,7 @@ const SITES: Site[] = [
   },
   { name: '文化活动中心', parts: [['文化活动中心主楼', 'T0004']], place: [-0.001, 0.002] },
   { name: '南塘商业广场', parts: [['南塘商业广场', 'T0005']], place: [0.003, -0.001] },
-  { name: '和平路地下通道', parts: [['和平路地下通道', 'T0006']], place: [-0.003, -0.001] },
+  { name: '和平路地下通道', parts: [['和平路地下通道', 'T0006']], place: [-0.003, -0.001], type: '8' },
   { name: '青石幼儿园', parts: [['青石幼儿园综合楼', 'T0007']], place: [0.002, 0.003] },
   { name: '金穗大厦', parts: [['金穗大厦', 'T0008']], place: [-0.002, -0.003], warning: 2 },
   { name: '新桥农贸市场', parts: [['新桥农贸市场改造', 'T0009']], place: [0, 0.003] },
@@ -74,6 +77,7 @@ const SITES: Site[] = [
       ['云坪水厂泵房', 'T0010'],
     ],
     place: [0.15, 0.1],
+    type: '256',
   },
   {
     name: '柳湾大桥',
@@ -82,6 +86,7 @@ const SITES: Site[] = [
       ['柳湾大桥引桥', 'T0001'],
     ],
     place: [-0.16, 0.08],
+    type: '32',
   },
   {
     name: '松岗工业园',
@@ -92,7 +97,7 @@ const SITES: Site[] = [
     place: [0.02, 0.17],
   },
   { name: '白鹭湖公园', parts: [['白鹭湖公园管理用房', 'T0003']], place: [-0.05, -0.16] },
-  { name: '山前边坡治理', parts: [['山前边坡治理工程', 'T0004']], place: [0.14, -0.12] },
+  { name: '山前边坡治理', parts: [['山前边坡治理工程', 'T0004']], place: [0.14, -0.12], type: '512' },
 ];
 
 /** Who takes part in each engineering: the kind of unit, its name, and its people with the field that names each. */
@@ -147,7 +152,7 @@ function projectRow(site: Site, index: number): ProjectRecord {
   };
 }
 
-function engineeringRow(project: ProjectRecord, [name, teams]: [string, string], index: number): ProjectRecord {
+function engineeringRow(project: ProjectRecord, [name, teams]: [string, string], index: number, type?: EngineeringType): ProjectRecord {
   const id = engineeringId(project.id, index + 1);
   const serial = Number(project.id.slice(-3)) * 10 + index;
   return {
@@ -163,13 +168,13 @@ function engineeringRow(project: ProjectRecord, [name, teams]: [string, string],
       workPermit: `施许字第${3000 + serial}号`,
       planProjectNumber: `计立字第${4000 + serial}号`,
       progressType: '1024',
-      type: '1',
+      type: type ?? '1',
       delegateType: 1,
       area: String(2 ** (serial % 16)),
       engineeringCost: 1200 + serial * 15,
       coversAnArea: 3000 + serial * 20,
       capacitytoBuildSurface: 8000 + serial * 50,
-      floorInfo: `${4 + (serial % 20)}层/1栋`,
+      floorInfo: type ? undefined : `${4 + (serial % 20)}层/1栋`,
       startTime: moment(300 - (serial % 90), '00:00:00'),
       finishTime: moment(-400 - (serial % 90), '00:00:00'),
       grade: 2,
@@ -244,7 +249,9 @@ export function listedEngineerings({ projects }: Sites): ProjectRecord[] {
 
 export function makeSites() {
   const projects = SITES.map(projectRow);
-  const engineerings = SITES.flatMap((site, index) => site.parts.map((part, number) => engineeringRow(projects[index], part, number)));
+  const engineerings = SITES.flatMap((site, index) =>
+    site.parts.map((part, number) => engineeringRow(projects[index], part, number, site.type)),
+  );
   const people = engineerings.map((row) => unitsAndMembers(row.id));
   return {
     projects: new Collection<ProjectRecord>([...projects, ...engineerings, ...hiddenRows()]),
