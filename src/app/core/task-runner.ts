@@ -1,4 +1,5 @@
-import { Observable, Subscriber } from 'rxjs';
+import { Observable, Subscriber, of } from 'rxjs';
+import { WriteRefused } from '@platform/device-files';
 import { CoreService } from './core.service';
 
 export interface RunnerTask<T = any> {
@@ -8,6 +9,8 @@ export interface RunnerTask<T = any> {
   callback?: (value: T, runner: TaskRunner) => unknown;
   /** true: a failure passes quietly to the next task, and so does one of the tasks that this one appends. */
   onErrorResumeNext?: boolean;
+  /** true: the same, but only where the device has no room for what the task brings. */
+  needsNoRoom?: boolean;
   /** A task whose id has already run in this run is passed over. */
   id?: string;
 }
@@ -23,6 +26,18 @@ export interface TaskRunError {
   callbacked: boolean;
   /** true ends the run with the task's error, false goes on with the next task. */
   callback: (stop: boolean) => void;
+}
+
+/** For what is asked of the server again: the device has an earlier state of it, and no run ends for want of room for a newer one. */
+export const renewing = (tasks: readonly RunnerTask[]): RunnerTask[] => tasks.map((task) => ({ ...task, needsNoRoom: true }));
+
+/**
+ * What goes out never waits for what comes back: the renewals begin when all is sent, with what the sending tasks have appended.
+ * @param canFail the renewals are not needed any more
+ */
+export function sendThenRenew(sending: readonly RunnerTask[], renewals: readonly RunnerTask[], canFail?: boolean): RunnerTask[] {
+  const renew: RunnerTask = { observe: of(null), callback: (_, runner) => runner.append(renewals), onErrorResumeNext: canFail };
+  return [...sending, ...renewing([renew])];
 }
 
 /** Runs tasks strictly one after the other and tells its progress before each. Made new for each run. */
@@ -100,12 +115,14 @@ export class TaskRunner {
   private callBack<T>(task: RunnerTask<T>, value: T): void {
     const waiting = this.tasks.length;
     task.callback?.(value, this);
-    if (task.onErrorResumeNext) this.tasks.push(...this.tasks.splice(waiting).map((added) => ({ ...added, onErrorResumeNext: true })));
+    const { onErrorResumeNext, needsNoRoom } = task;
+    const excuses = { ...(onErrorResumeNext && { onErrorResumeNext }), ...(needsNoRoom && { needsNoRoom }) };
+    this.tasks.push(...this.tasks.splice(waiting).map((added) => ({ ...added, ...excuses })));
   }
 
   private fail(task: RunnerTask, error: unknown, observer: Subscriber<TaskProgress>, next: () => void): void {
     this.error = true;
-    if (task.onErrorResumeNext) {
+    if (task.onErrorResumeNext || (task.needsNoRoom && error instanceof WriteRefused)) {
       next();
       return;
     }

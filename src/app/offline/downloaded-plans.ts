@@ -6,10 +6,9 @@ import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
 import type { RowTest } from '@core/local/local-store';
 import { LocalTable } from '@core/local/local-table';
-import { onDevice } from '@core/local/on-device';
 import { type TransferItem, isRunning, progressOf, runAlone, showProgress } from '@core/local/run-tasks';
 import { IdSet, sameId } from '@core/values/same-id';
-import { RunnerTask } from '@core/task-runner';
+import { RunnerTask, renewing } from '@core/task-runner';
 import type { OfflineProject } from './offline-project';
 
 /*
@@ -103,7 +102,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
 
   /** Fetches the plan's package. The plan joins the list when everything is there. */
   download(plan: Row): Observable<Row> {
-    const file = defer(() => this.addOrUpdate({ ...plan, extends: '' }));
+    const file = defer(() => (isDownloaded(plan) ? this.enforced : this).addOrUpdate({ ...plan, extends: '' }));
     const takenBack = (failure: unknown) =>
       this.find(({ id }) => sameId(id, plan.id)).pipe(
         switchMap((listed) => (listed ? EMPTY : this.packageOf(plan).takeBack(failure))),
@@ -123,7 +122,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   /** Deletes a plan on the server. What was entered here for it goes only when the plan has gone. */
   deletePlan(plan: Row): Observable<unknown> {
     const onServer = defer(() => this.deleteOnServer(plan)).pipe(goneAlready());
-    return this.ifOpen(plan, isDownloaded(plan) ? concat(this.beginEnd(plan), onServer, this.forget(plan)) : onServer);
+    return this.ifOpen(plan, isDownloaded(plan) ? concat(this.beginEnd(plan), onServer, this.forget(plan, true)) : onServer);
   }
 
   /** Changes a plan as a whole, unless it was finished since it was listed: then it is a record of the station by now. */
@@ -144,7 +143,7 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   /** Takes a plan off this device with all that was entered. */
   clearItem(planId: string, projectId: Row['projectId'], engineeringId: Row['engineeringId']): Observable<true> {
     const plan = { id: planId, projectId, engineeringId };
-    return this.alone(plan, this.forget(plan));
+    return this.alone(plan, this.forget(plan, false));
   }
 
   /** Keeps a plan in the list until it is known to have ended, also where the server lists it no more. */
@@ -160,27 +159,21 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   }
 
   /**
-   * Where the device refuses to change the list, the plan stays with all that it has. A phone that dies later must never wake up
-   * with a listed plan whose package is empty, or with a package that no list leads to.
+   * Takes a plan off this device. Needs no room. The plan leaves the list first: a phone that dies in between must never wake up with
+   * a listed plan whose package is empty, or with a package that no list leads to.
+   * @param ended nobody can download the plan again
    */
-  protected forget(plan: ListedPlan): Observable<true> {
-    const { id, projectId, engineeringId } = plan;
-    const unlisted = this.patch(id, { projectId, engineeringId, leaving: true } as Partial<Row>);
-    return concat(unlisted.pipe(ignoreElements()), this.remove(plan), of(true as const));
+  protected forget({ id, projectId, engineeringId }: ListedPlan, ended: boolean): Observable<true> {
+    const plan = { projectId, engineeringId, leaving: true, ending: ended };
+    return concat(this.enforced.patch(id, plan as Partial<Row>).pipe(ignoreElements()), this.remove({ id, ...plan }), of(true as const));
   }
 
-  /** Needs no room before the package is gone: else the next download would go on with what was given up. */
-  private remove({ id, projectId, engineeringId }: ListedPlan): Observable<never> {
-    const empty = defer(() => {
-      const local = this.getItem(id, projectId, engineeringId, this.type);
-      local.clear();
-      local.removeFiles.clear();
-      return EMPTY;
-    });
-    return concat(onDevice(empty), this.delete(id)).pipe(ignoreElements(), catchError(leftForLater));
+  private remove({ id, projectId, engineeringId, ending }: ListedPlan): Observable<never> {
+    const local = this.getItem(id, projectId, engineeringId, this.type);
+    return concat(local.remove(!!ending), this.enforced.delete(id)).pipe(ignoreElements(), catchError(leftForLater));
   }
 
-  /** Completes what a phone that died, or a device that was full, has left undone. */
+  /** Completes what a phone that died has left undone. */
   private finishRemovals(): Observable<never> {
     return this.local
       .findAll((plan) => !!plan.leaving && !this.isRunning(plan))
@@ -206,7 +199,8 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   }
 
   protected fetch(plan: Row): Observable<never> {
-    return this.run(plan, this.packageOf(plan).getDownloadTasks());
+    const tasks = this.packageOf(plan).getDownloadTasks();
+    return this.run(plan, isDownloaded(plan) ? renewing(tasks) : tasks);
   }
 
   /** A part of the work that `alone` does for a plan. */

@@ -39,6 +39,9 @@ import { FileTransfer, TransferRefused } from '@platform/file-transfer';
 const ATTEMPTS = 5;
 const PAUSE = 50;
 
+/** How the names of the tables end that say what was removed. They hold no contents. */
+export const REMOVED = '_rm';
+
 /** What the table asks of the server's file store; the registry of clients has it. */
 export interface FileStoreClients {
   files: {
@@ -147,23 +150,39 @@ export class FileTable extends LocalTable<FileRecord> {
     const name = nameInAddress(localAddress(record));
     return defer(async () => {
       if (name && CoreService.File.available) await CoreService.File.remove('file', name);
-    }).pipe(switchMap(() => this.local.delete(record.id)));
+    }).pipe(switchMap(() => this.enforced.delete(record.id)));
   }
 
-  /** Removes all files of the table from the device, but not their contents where another table shows them too. */
-  deleteFiles(): Observable<unknown> {
-    return forkJoin([this.local.findAll(), this.listedElsewhere()]).pipe(
-      switchMap(async ([files, others]) => {
-        for (const file of files) if (!others.has(file.uniqueId)) await removeContent(file);
-      }),
-      switchMap(() => this.clear()),
+  /** Takes a row out that nobody wants any more, then its file, unless another row shows that too. Needs no room. */
+  discard(record: FileRecord): Observable<never> {
+    return concat(this.enforced.delete(record.id), this.dropUnnamed(record)).pipe(ignoreElements());
+  }
+
+  /** Takes over a file of this device that the server has by now. Where there is no room for a note of that, the file makes some. */
+  handOver(record: FileRecord): Observable<unknown> {
+    return this.received(this.enforced.addOrUpdate(record)).pipe(
+      catchError(() => this.deleteFile(record)),
+      catchError(() => EMPTY),
     );
+  }
+
+  /** Removes files of the table from the device, all of them without a test, but not their contents where another row shows them too. */
+  deleteFiles(test: (file: FileRecord) => boolean = () => true): Observable<unknown> {
+    const removed = (files: FileRecord[]) =>
+      forkJoin([this.local.findAll((file) => !test(file)), this.listedElsewhere()]).pipe(
+        switchMap(async ([present, others]) => {
+          const shown = new Set([...others, ...present.map(({ uniqueId }) => uniqueId)]);
+          for (const file of files) if (!shown.has(file.uniqueId)) await removeContent(file);
+        }),
+        switchMap(() => this.enforced.removeAll(test)),
+      );
+    return this.local.findAll(test).pipe(switchMap((files) => (files.length ? removed(files) : of(null))));
   }
 
   /** The unique ids in all other file tables of the device: their owners share the contents. */
   listedElsewhere(): Observable<ReadonlySet<string>> {
     return defer(() => storedTables()).pipe(
-      map((tables) => tables.filter((table) => table.startsWith('files') && table !== this.table)),
+      map((tables) => tables.filter((table) => table.startsWith('files') && !table.endsWith(REMOVED) && table !== this.table)),
       switchMap((tables) => forkJoin([of([]), ...tables.map((table) => new LocalTable<FileRecord>(table).findAll(null, false))])),
       map((lists) => new Set(lists.flat().map(({ uniqueId }) => uniqueId))),
     );
@@ -203,7 +222,7 @@ export class FileTable extends LocalTable<FileRecord> {
     return this.downUniqueFile(record).pipe(
       switchMap(() => (tile ? this.downUniqueFile(record, true) : of(''))),
       catchError((error: unknown) => (isLost(error) ? of('') : throwError(() => error))),
-      switchMap(() => this.addOrUpdate(record)),
+      switchMap(() => this.received(this.enforced.addOrUpdate(record))),
     );
   }
 
@@ -223,8 +242,13 @@ export class FileTable extends LocalTable<FileRecord> {
     return deviceAddress(name);
   }
 
-  /** A sent file goes before its row does. If the app was closed in between, the server has the file; otherwise it is lost. */
-  private sentBefore({ id }: FileRecord, error: unknown): Observable<null> {
+  /**
+   * A sent file goes before its row does. If the app was closed in between, the server has the file, or had it until somebody deleted
+   * it there; otherwise it is lost.
+   */
+  private sentBefore(record: FileRecord, error: unknown): Observable<null> {
+    if (wasTried(record)) return of(null);
+    const { id } = record;
     const known = this.api ? this.api.files.get(id).pipe(catchError(() => of(null))) : of(null);
     return known.pipe(switchMap((file) => (file && sameId(file.id, id) ? of(null) : throwError(() => error))));
   }
@@ -250,6 +274,9 @@ export class FileTable extends LocalTable<FileRecord> {
     return Connection.token && this.uri === fileStore() ? { Authorization: Connection.token } : {};
   }
 }
+
+/** Whether the server may have a file that was made on this device. */
+export const wasTried = ({ progress }: FileRecord): boolean => progress !== undefined;
 
 /** The file, and its picture where it is a drawing. */
 async function removeContent(file: FileRecord): Promise<void> {

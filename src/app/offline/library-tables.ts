@@ -42,7 +42,7 @@ export class LibrariesTable extends ServerTable<LibraryRecord> {
 
   /** A library takes its first attached file along. It is complete without it. */
   private attachment({ groupId }: LibraryRecord): RunnerTask {
-    const keep = (file: FileRecord) => this.files.append([file]).pipe(switchMap(() => this.files.downUniqueFile(file.uniqueId)));
+    const keep = (file: FileRecord) => this.files.enforced.append([file]).pipe(switchMap(() => this.files.downUniqueFile(file.uniqueId)));
     return {
       observe: defer(() => this.api.files.query(groupId)).pipe(switchMap((files) => (files?.length ? keep(files[0]) : EMPTY))),
       onErrorResumeNext: true,

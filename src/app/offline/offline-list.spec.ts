@@ -2,7 +2,7 @@ import { Observable, Subject, defer, firstValueFrom, of, throwError, toArray } f
 import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
 import { RunnerTask } from '@core/task-runner';
-import { DeviceFiles } from '@platform/device-files';
+import { DeviceFiles, WriteRefused } from '@platform/device-files';
 import { OfflineItem, OfflineList, OfflineListRecord, OfflinePackage } from './offline-list';
 
 let models = 0;
@@ -21,7 +21,7 @@ describe('list of offline packages', () => {
         getDownloadTasks: tasks,
         getUploadTasks: tasks,
         hasOffline: () => of(unsent.includes(id)),
-        clear: () => cleared.push(id),
+        remove: () => defer(() => of(cleared.push(id))),
         takeBack: () => of(cleared.push(id)),
       } as unknown as OfflinePackage;
     }
@@ -98,21 +98,27 @@ describe('list of offline packages', () => {
     expect(await firstValueFrom(list.hasOffline())).toBe(true);
   });
 
-  it('removes an item, then its package, and a region with its last item', async () => {
-    await download('A');
-    await download('B');
-    cleared.length = 0;
-    await firstValueFrom(list.clearItem('A'));
-    expect((await load()).map(names)[0]).toEqual(['local P: B']);
-    await firstValueFrom(list.clearItem('B'));
-    expect((await load())[0]).toEqual([]);
-    expect(cleared).toEqual(['A', 'B']);
-  });
+  it.each([false, true])(
+    'removes an item, then its package, and a region with its last item, for good; on a full device: %s',
+    async (isFull) => {
+      await download('A');
+      await download('B');
+      cleared.length = 0;
+      if (isFull) vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new WriteRefused('full'));
+      await firstValueFrom(list.clearItem('A'));
+      CoreService.cache = new Map();
+      expect((await load()).map(names)[0]).toEqual(['local P: B']);
+      await firstValueFrom(list.clearItem('B'));
+      CoreService.cache = new Map();
+      expect((await load())[0]).toEqual([]);
+      expect(cleared).toEqual(['A', 'B']);
+    },
+  );
 
-  it('keeps the package when the item can not be removed', async () => {
+  it('keeps the package when the list can not be read', async () => {
     await download('A');
     cleared.length = 0;
-    vi.spyOn(list.local, 'delete').mockReturnValue(throwError(() => new Error('disk')));
+    vi.spyOn(list.enforced, 'delete').mockReturnValue(throwError(() => new Error('disk')));
     await expect(firstValueFrom(list.clearItem('A'))).rejects.toThrow('disk');
     expect(cleared).toEqual([]);
   });

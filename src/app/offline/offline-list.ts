@@ -125,12 +125,12 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
     const without = (region: T | undefined): Observable<unknown> => {
       if (!region) return of(null);
       const children = region.children!.filter((item) => !sameId(item.id, id));
-      return children.length ? this.addOrUpdate({ ...region, children }) : this.delete(region.id);
+      return children.length ? this.enforced.addOrUpdate({ ...region, children }) : this.enforced.delete(region.id);
     };
     return this.find(holds(id)).pipe(
       switchMap(without),
       // The answer comes first, and whoever takes only that must not keep the package on the device.
-      tap(() => queueMicrotask(() => this.getItem(id).clear())),
+      tap(() => queueMicrotask(() => this.getItem(id).remove(false).subscribe({ error: CoreService.error() }))),
       map(() => true as const),
     );
   }

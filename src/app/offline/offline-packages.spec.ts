@@ -11,6 +11,7 @@ import { newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import { LibrariesTable } from './library-tables';
 import { LocalMeasure } from './measure/local-measure';
+import { removalsTask } from './check/package-upload';
 import { OfflineProject } from './offline-project';
 
 /** A server that answers each operation as told, and lists with nothing. */
@@ -102,7 +103,7 @@ describe('files of a package', () => {
     expect(await CoreService.File.readText('data', `${files.table}.bin`)).toContain('photo.jpg');
   });
 
-  it('show the copied server files too, and only mark those that are removed', async () => {
+  it('show the copied server files too, and remove nothing on the server before the next upload', async () => {
     const { api, asked } = server({});
     const project = new OfflineProject(api, 'E', regionId, 'test');
     const listed = async () => (await firstValueFrom(project.files.query('G').pipe(toArray()))).map((rows) => rows.map(({ id }) => id));
@@ -116,8 +117,9 @@ describe('files of a package', () => {
     await firstValueFrom(project.files.delete('own'));
     await lastValueFrom(project.files.delete('unknown'), { defaultValue: null });
     expect(await listed()).toEqual([['copied'], ['copied']]);
-    expect(await firstValueFrom(project.serverFiles.findAll())).toHaveLength(2);
     expect(asked).toEqual([]);
+    await run([removalsTask(project)]);
+    expect(asked).toEqual([['files._delete', 'removed']]);
   });
 
   it('are deleted on the server too when an upload was tried, whose answer may have been lost', async () => {

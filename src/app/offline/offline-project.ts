@@ -1,4 +1,4 @@
-import { EMPTY, Observable, catchError, concat, concatMap, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, concatMap, defer, forkJoin, ignoreElements, map, of, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LayoutDrawingRecord, RegionRecord, SectionRecord } from '@api/records/region.record';
@@ -9,7 +9,7 @@ import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { WriteRefused } from '@platform/device-files';
 import { removalsTask } from './check/package-upload';
-import { FileTable } from './file-table';
+import { FileTable, REMOVED, wasTried } from './file-table';
 import { DrawingTable, drawingFileTasks } from './library-tables';
 
 /** Region types 1 to 8192, all but 2 and 4096. */
@@ -93,7 +93,7 @@ export class OfflineProject {
     this.drawings = new DrawingTable(api, enterpriseId, regionId);
     this.sections = new SectionTable(api, enterpriseId, regionId);
     this.serverFiles = new FileTable(api, enterpriseId, `${files}_serve`);
-    this.removeFiles = new FileTable(api, enterpriseId, `${files}_rm`);
+    this.removeFiles = new FileTable(api, enterpriseId, `${files}${REMOVED}`);
     this.files = new PackageFiles(api, enterpriseId, `${files}_up`, this.serverFiles, this.removeFiles);
     this.houseModel = new RegionAndHouseTable(api, enterpriseId, regionId);
     this.houseDrawing = new HouseDrawingTable(api, enterpriseId, regionId);
@@ -113,10 +113,18 @@ export class OfflineProject {
     return [this.files.upload(), removalsTask(this)];
   }
 
-  /** Empties the package when it leaves the device. */
+  /** Empties the tables of the package. */
   clear(): void {
     // With that, `clearBatchs` drops the files whole, sent or not. The tables of the region stay: they serve its other packages too.
     this.files.forgetSent();
+  }
+
+  /**
+   * Takes the package off the device, with the files that nothing else shows. Needs no room.
+   * @param _ended nobody can download it again
+   */
+  remove(_ended: boolean): Observable<unknown> {
+    return this.removeWith([...this.fetched, this.files]);
   }
 
   /**
@@ -124,13 +132,16 @@ export class OfflineProject {
    * the device had no room for them.
    */
   takeBack(failure: unknown): Observable<unknown> {
-    const files = failure instanceof WriteRefused ? this.fetched.map((table) => table.deleteFiles()) : [];
-    return onDevice(
-      concat(
-        concat(...files).pipe(catchError(() => EMPTY)),
-        defer(() => of(this.clear())),
-      ),
-    );
+    return this.removeWith(failure instanceof WriteRefused ? this.fetched : []);
+  }
+
+  protected removeWith(files: readonly FileTable[]): Observable<unknown> {
+    const emptied = defer(() => {
+      this.clear();
+      this.removeFiles.clear();
+      return of(null);
+    });
+    return onDevice(concat(concat(...files.map((table) => table.deleteFiles())).pipe(catchError(() => EMPTY)), emptied));
   }
 
   /** The copies of the server's files. */
@@ -170,27 +181,22 @@ class PackageFiles extends FileTable {
     );
   }
 
-  /** What the server has, or may have, is marked: it is removed there with the next upload. */
+  /** What the server has, or may have, is marked: it is removed there with the next upload. Needs no room, and makes some. */
   override delete(id: unknown, suffix?: Suffix): Observable<FileRecord | null> {
-    const mark = (file: FileRecord) => this.removeFiles.addOrUpdate(file);
+    const mark = (file: FileRecord) => this.removeFiles.enforced.addOrUpdate(file);
+    const gone = (file: FileRecord, table: FileTable, isMarked: boolean) =>
+      concat(isMarked ? mark(file).pipe(ignoreElements()) : EMPTY, table.discard(file), of(file));
     return this.get(id, true, suffix).pipe(
       switchMap((own) => {
-        if (!own) return this.serverFiles.get(id).pipe(switchMap((file) => (file ? mark(file) : EMPTY)));
-        const removal = super.delete(id);
-        return wasTried(own) ? mark(own).pipe(switchMap(() => removal)) : removal;
+        if (own) return gone(own, this, wasTried(own));
+        return this.serverFiles.get(id).pipe(switchMap((copy) => (copy ? gone(copy, this.serverFiles, true) : EMPTY)));
       }),
     );
   }
 
-  /**
-   * The photo may arrive and its answer be lost, so the row tells of the attempt before it is made. A device without room must be
-   * able to get rid of its photos: there the row tells it all the same, and goes on being saved.
-   */
+  /** The photo may arrive and its answer be lost, so the row tells of the attempt before it is made. */
   override uploadFile(record: FileRecord, deleteAfter?: boolean): Observable<unknown> {
-    const tried = this.get(record.id).pipe(
-      switchMap((own) => (own ? onDevice(this.delayed.addOrUpdate({ ...own, progress: 0 }), this) : of(null))),
-      catchError(() => of(null)),
-    );
+    const tried = this.get(record.id).pipe(switchMap((own) => (own ? this.enforced.addOrUpdate({ ...own, progress: 0 }) : of(null))));
     return tried.pipe(switchMap(() => super.uploadFile(record, deleteAfter)));
   }
 
@@ -198,8 +204,6 @@ class PackageFiles extends FileTable {
     return fields;
   }
 }
-
-const wasTried = ({ progress }: FileRecord): boolean => progress !== undefined;
 
 /** Whether a file is among those listed. */
 export const isIn = (files: readonly FileRecord[], file: FileRecord): boolean => files.some(({ id }) => sameId(id, file.id));

@@ -186,7 +186,7 @@ export class LocalStore<T extends object = object> {
     return this.settings.savesLater;
   }
 
-  private change<R>(suffix: Suffix | undefined, edit: Edit<T, R>, renews = false): Observable<R> {
+  protected change<R>(suffix: Suffix | undefined, edit: Edit<T, R>, renews = false): Observable<R> {
     return defer(() => {
       const key = this.settings.key(suffix);
       if (this.isDelayed && !renews) return tableKeeper.changeLater(key, this.settings, edit);
@@ -212,5 +212,15 @@ export class LocalStore<T extends object = object> {
 export class DelayedStore<T extends object = object> extends LocalStore<T> {
   protected override get isDelayed(): boolean {
     return true;
+  }
+}
+
+/**
+ * The same rows, for what needs no room: notes of what has happened already, and whatever makes room. A change that the device
+ * refuses counts all the same, outlasts the application, and goes on being saved.
+ */
+export class EnforcedStore<T extends object = object> extends LocalStore<T> {
+  protected override change<R>(suffix: Suffix | undefined, edit: Edit<T, R>, renews = false): Observable<R> {
+    return defer(() => tableKeeper.enforce(this.settings.key(suffix), this.settings, edit, renews));
   }
 }

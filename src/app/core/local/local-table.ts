@@ -1,22 +1,25 @@
-import { Observable, Subscription, catchError, concat, defer, map, of, switchMap, take, tap } from 'rxjs';
+import { EMPTY, Observable, Subscription, catchError, concat, defer, map, of, switchMap, take, tap, throwError } from 'rxjs';
+import { WriteRefused } from '@platform/device-files';
 import { CoreService } from '../core.service';
 import { IdSet } from '../values/same-id';
-import { DelayedStore, LocalStore, RowTest, Suffix, TableSettings } from './local-store';
-import { onDevice } from './on-device';
+import { DelayedStore, EnforcedStore, LocalStore, RowTest, Suffix, TableSettings } from './local-store';
 import { toText } from './row-text';
 import { serverRows } from './server-rows';
+import { tableKeeper } from './table-keeper';
 
 /**
  * One local table. A change answers when it lies on the device: whatever the user is shown as done waits for that answer. The
  * `…Invoke` forms are for what is typed or downloaded: no one waits for them, they are saved a moment later, and their failures
- * go to "error:unknow". Made with `new`, as often as one likes: all objects of one name share their rows.
+ * go to "error:unknow". Changes through `enforced` need no room: they are for notes of what has happened already, and for whatever
+ * makes room. Made with `new`, as often as one likes: all objects of one name share their rows.
  */
 export class LocalTable<T extends object = any> {
   readonly local = new LocalStore<T>();
   readonly delayed = new DelayedStore<T>();
+  readonly enforced = new EnforcedStore<T>();
 
   constructor(readonly table: string) {
-    this.local.settings = this.delayed.settings = new TableSettings(table);
+    this.local.settings = this.delayed.settings = this.enforced.settings = new TableSettings(table);
   }
 
   /** Every test of the table's rows passes here; an owner may replace it to narrow what its table shows. */
@@ -66,15 +69,19 @@ export class LocalTable<T extends object = any> {
     return this.local.replaceAll(rows, suffix);
   }
 
+  /** The rows that the server has given become the table. */
+  receive(rows: T[], suffix?: Suffix): Observable<T[]> {
+    return this.received(this.enforced.replaceAll(rows, suffix), suffix);
+  }
+
   /**
-   * The given list becomes the table, for what must not fail, such as to give later changes up. It ends when the device has
-   * taken or refused the rows: refused ones outlast the application all the same, and go on being saved.
+   * What the server has given counts, whether or not the device has room for it. Without room this fails in the end: a first download
+   * is incomplete then, and any other run goes on.
    */
-  enforce(rows: T[]): Observable<unknown> {
-    return defer(() => {
-      this.replaceInvoke(rows);
-      return onDevice(of(null), this);
-    }).pipe(catchError(() => of(null)));
+  protected received<R>(change: Observable<R>, suffix?: Suffix): Observable<R> {
+    const hasRoom = defer(() => tableKeeper.isOnDevice(this.local.settings.key(suffix)));
+    const confirmed = hasRoom.pipe(switchMap((has) => (has ? EMPTY : throwError(() => new WriteRefused(`No room for ${this.table}`)))));
+    return concat(change, confirmed);
   }
 
   clear(suffix?: Suffix): Observable<void> {
@@ -115,7 +122,7 @@ export class LocalTable<T extends object = any> {
   clearSent(): void {
     const sent = sentRows.get(this.table);
     this.forgetSent();
-    if (sent) invoke(this.delayed.removeAll((row) => sent.has(toText(row))));
+    if (sent) invoke(this.enforced.removeAll((row) => sent.has(toText(row))));
     else this.clear();
   }
 

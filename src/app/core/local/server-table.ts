@@ -22,8 +22,7 @@ export class ServerTable<T extends object = any> extends LocalTable<T> {
     return this.downloadFrom(this.request);
   }
 
-  /** It ends when the rows lie on the device. */
   protected downloadFrom(request: () => Observable<T[]>): RunnerTask<T[]> {
-    return { observe: serverRows(request).pipe(switchMap((rows) => this.replaceAll(rows))), callback: this.after };
+    return { observe: serverRows(request).pipe(switchMap((rows) => this.receive(rows))), callback: this.after };
   }
 }

@@ -116,6 +116,30 @@ class TableKeeper {
   }
 
   /**
+   * For what has happened already, or must not fail for want of room. Answers when the change lies in the file or, where the device
+   * refuses it, in memory and with what outlasts the application: from there it goes on being saved.
+   */
+  async enforce<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>, renews: boolean): Promise<R> {
+    const answer = renews ? this.renewLater(key, times, edit) : await this.changeLater(key, times, edit);
+    await this.isOnDevice(key);
+    return answer;
+  }
+
+  private renewLater<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>): R {
+    const { rows, answer } = edit([]);
+    this.replace(key, rows, times);
+    return answer;
+  }
+
+  /** Whether the device has, or now takes, what the table holds. It is not told where it refuses, until a later try fails too. */
+  async isOnDevice(key: string): Promise<boolean> {
+    return this.saveNow(key, this.shelf(key), false).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  /**
    * Ends when what was changed in the tables lies in their files, whatever happens to the phone then. Fails where that can't be done.
    * @param keys all tables, unless they are given
    */
@@ -276,20 +300,20 @@ class TableKeeper {
     shelf.saveTime = setTimeout(() => void this.save(key, shelf), delay);
   }
 
-  private async saveNow(key: string, shelf: Shelf): Promise<void> {
+  private async saveNow(key: string, shelf: Shelf, tells = true): Promise<void> {
     while (shelf.unsaved) {
       const { version } = shelf;
       clearTimeout(shelf.saveTime);
-      await this.save(key, shelf);
+      await this.save(key, shelf, tells);
       if (shelf.unsaved && shelf.version === version) throw new WriteRefused(`The table ${key} could not be saved`);
     }
   }
 
-  private async save(key: string, shelf: Shelf): Promise<void> {
+  private async save(key: string, shelf: Shelf, tells = true): Promise<void> {
     const { version } = shelf;
     const pieces = await tableText(CoreService.cache.get(key) ?? [], () => shelf.version === version);
     // Rows that changed meanwhile have a save of their own ahead.
-    if (pieces) await this.write(key, shelf, version, pieces);
+    if (pieces) await this.write(key, shelf, version, pieces, tells);
   }
 
   private saveAtOnce(): void {
@@ -305,7 +329,7 @@ class TableKeeper {
     }
   }
 
-  private async write(key: string, shelf: Shelf, version: number, pieces: string[]): Promise<void> {
+  private async write(key: string, shelf: Shelf, version: number, pieces: string[], tells = true): Promise<void> {
     try {
       await this.inTurn(shelf, async () => {
         // Rows that have changed since lie in the file already or have a save of their own ahead, and cleared ones need none.
@@ -321,7 +345,7 @@ class TableKeeper {
         lastMoment.keep(key, pieces[0]);
         shelf.keptVersion = version;
       }
-      this.tellFailure(key);
+      if (tells) this.tellFailure(key);
       this.autoSave(RETRY, key, shelf);
     }
   }

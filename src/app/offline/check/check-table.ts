@@ -1,4 +1,4 @@
-import { EMPTY, Observable, defer, map, of, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, finalize, ignoreElements, map, of, switchMap, tap, throwError } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { RoutineBasics } from '@api/records/routine.record';
@@ -8,9 +8,17 @@ import { toText } from '@core/local/row-text';
 import { RunnerTask } from '@core/task-runner';
 import { renewed } from '@core/values/renewed';
 
+/** The entries that are being made at one place. */
+interface UnderWay {
+  count: number;
+  /** The place had no mark before, and none of them has been stored yet. */
+  isNew: boolean;
+}
+
 /** Names the tables of a package, or single rows of them, that hold something which was entered and not yet sent. */
 export class UnsentMark extends LocalTable<{ id: string }> {
   private static readonly changes = new Map<string, number>();
+  private static readonly underWay = new Map<string, UnderWay>();
 
   constructor(owner: string) {
     super(`unsent-${owner}`);
@@ -22,14 +30,46 @@ export class UnsentMark extends LocalTable<{ id: string }> {
   }
 
   /**
+   * Makes an entry under its mark. The mark comes first: without an entry it costs an upload, an entry without a mark would be lost.
+   * An entry that the device refuses takes it back.
    * @param place a table, or a row of one
-   * @param before must be done before the mark is set
+   * @param ready must be done before the mark is set
    */
-  set(place: string, before: Observable<unknown> = of(null)): Observable<unknown> {
+  enter<R>(place: string, ready: Observable<unknown>, entry: Observable<R>): Observable<R> {
     return defer(() => {
       UnsentMark.changes.set(this.table, this.changes + 1);
-      return before.pipe(switchMap(() => this.addOrUpdate({ id: place })));
+      const underWay = this.begin(place);
+      const marked = ready.pipe(
+        switchMap(() => this.get(place)),
+        tap((mark) => (underWay.isNew ||= !mark)),
+        switchMap(() => this.addOrUpdate({ id: place })),
+      );
+      return marked.pipe(
+        switchMap(() => entry),
+        tap(() => (underWay.isNew = false)),
+        catchError((error: unknown) =>
+          concat(
+            underWay.isNew && underWay.count === 1 ? this.enforced.delete(place).pipe(ignoreElements()) : EMPTY,
+            throwError(() => error),
+          ),
+        ),
+        finalize(() => this.end(place)),
+      );
     });
+  }
+
+  private begin(place: string): UnderWay {
+    const key = rowIn(this.table, place);
+    const underWay = UnsentMark.underWay.get(key) ?? { count: 0, isNew: false };
+    underWay.count++;
+    UnsentMark.underWay.set(key, underWay);
+    return underWay;
+  }
+
+  private end(place: string): void {
+    const key = rowIn(this.table, place);
+    const underWay = UnsentMark.underWay.get(key)!;
+    if (!--underWay.count) UnsentMark.underWay.delete(key);
   }
 
   /** Whether a table is named, or any of its rows. An older version of the application set one mark for all tables. */
@@ -38,7 +78,7 @@ export class UnsentMark extends LocalTable<{ id: string }> {
   }
 
   forget(table: string): Observable<unknown> {
-    return this.removeAll(({ id }) => isWithin(table, id));
+    return this.enforced.removeAll(({ id }) => isWithin(table, id));
   }
 }
 
@@ -71,9 +111,8 @@ export class CheckTable<T extends object> extends LocalTable<T> {
     return { observe: defer(() => this.findAll()).pipe(switchMap((rows) => this.send(rows, completes))) };
   }
 
-  /** The mark comes first: a mark without an entry costs an upload, an entry without a mark would be lost. */
   protected override changing<R>(change: Observable<R>, place = this.table): Observable<R> {
-    return this.unsent.set(place, this.ready()).pipe(switchMap(() => change));
+    return this.unsent.enter(place, this.ready(), change);
   }
 
   /** What must be done before something is entered. */
@@ -100,6 +139,11 @@ export class SharedTable<T extends object> extends CheckTable<T> {
         this.isEntered().pipe(map((entered) => entered || toText(present) === toText(rows) || this.replaceInvoke(rows))),
       ),
     );
+  }
+
+  /** The same, as a part of a transfer. */
+  override receive(rows: T[]): Observable<T[]> {
+    return this.received(this.renew(rows).pipe(map(() => rows)));
   }
 
   /** What will be sent: nothing, unless something was entered. */

@@ -3,7 +3,6 @@ import type { ApiRegistry } from '@api/api-registry';
 import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import type { ServerRoutineRecord } from '@api/records/routine.record';
-import { onDevice } from '@core/local/on-device';
 import { serverRows } from '@core/local/server-rows';
 import { RunnerTask } from '@core/task-runner';
 import type { FileTable } from '../file-table';
@@ -45,7 +44,7 @@ export function downloadTasks(local: SupervisionPlanPackage): RunnerTask[] {
  */
 export function equipmentTask(local: SupervisionPlanPackage, sent?: number): RunnerTask {
   const { equipment, unsent } = local;
-  const renewed = equipmentOnServer(local).pipe(switchMap((machines) => onDevice(equipment.renew(machines), equipment)));
+  const renewed = equipmentOnServer(local).pipe(switchMap((machines) => equipment.receive(machines)));
   return { observe: defer(() => (unsent.changes === sent ? unsent.forget(equipment.table) : of(null))).pipe(switchMap(() => renewed)) };
 }
 
@@ -95,7 +94,7 @@ function photosTask(
     map((lists) => lists.flatMap((list) => list ?? [])),
   );
   return {
-    observe: listed.pipe(switchMap((photos) => serverFiles.removeAll((file) => isGone(file, photos)).pipe(map(() => photos)))),
+    observe: listed.pipe(switchMap((photos) => serverFiles.deleteFiles((file) => isGone(file, photos)).pipe(map(() => photos)))),
     callback: (photos, runner) => runner.append(fetch(photos)),
   };
 }

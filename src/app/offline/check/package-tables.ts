@@ -68,7 +68,7 @@ export class PlanFilesDownloadTable extends FileTable {
   download(group: string): RunnerTask<FileRecord[]> {
     return {
       observe: serverRows(() => this.registry.files.query(group).pipe(map((files) => files ?? []))).pipe(
-        switchMap((files) => this.replaceAll(files)),
+        switchMap((files) => this.receive(files)),
       ),
       callback: (files, runner) => {
         const pictures = [...new Set(files.map(({ uniqueId }) => uniqueId).filter(Boolean))];
@@ -85,7 +85,7 @@ export class PlanFilesDownloadTable extends FileTable {
   private markers(picture: string, group: string): RunnerTask<GeometryRecord[]> {
     return {
       observe: serverRows(() => this.registry.drawings.query(picture, group).pipe(map((rows) => rows ?? []))).pipe(
-        switchMap((rows) => this.drawings.replaceAll(rows)),
+        switchMap((rows) => this.drawings.receive(rows)),
       ),
     };
   }

@@ -1,25 +1,21 @@
-import { EMPTY, Observable, catchError, concat, defer, map, switchMap, throwError } from 'rxjs';
+import { EMPTY, Observable, concat, defer, map, switchMap } from 'rxjs';
 import { contentUrl } from '@api/file-address';
 import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import { goneAlready } from '@core/gone-already';
-import { onDevice } from '@core/local/on-device';
 import { serverRows } from '@core/local/server-rows';
-import { RunnerTask } from '@core/task-runner';
-import { WriteRefused } from '@platform/device-files';
+import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import type { OfflineProject } from '../offline-project';
 import { equipmentOnServer, equipmentTask, planPhotosTask } from './package-download';
 import type { SupervisionPlanPackage } from './plan-package';
 
 /**
- * Sends what was entered, then asks for the server's state. The photos follow at the end, when the record, problems and
- * documents that they belong to are there.
+ * Sends what was entered, and last the photos, when the record, problems and documents that they belong to are there. Then asks what
+ * the server has made of it: a plan that is being finished is about to leave the device, and can do without.
  * @param completes true only when the plan is being finished
  */
 export function uploadTasks(local: SupervisionPlanPackage, sent: number, completes?: true): RunnerTask[] {
-  return [
-    photosTask(local),
-    removalsTask(local),
+  const sending = [
     local.localPutRoutine.upload(completes),
     local.localIssues_up.upload(),
     ...(completes ? documentsTasks(local) : [local.localWenshu.upload()]),
@@ -27,13 +23,10 @@ export function uploadTasks(local: SupervisionPlanPackage, sent: number, complet
     local.riskConstruction_up.upload(),
     local.riskSupervise_up.upload(),
     local.engineeringGeolocation.upload(),
-    ...renewalTasks(local, sent).map((task) => ({ ...task, onErrorResumeNext: completes })),
+    photosTask(local),
+    removalsTask(local),
   ];
-}
-
-/** What the server has made of it. A plan that is being finished is about to leave the device, and can do without. */
-function renewalTasks(local: SupervisionPlanPackage, sent: number): RunnerTask[] {
-  return [
+  const renewals = [
     local.routine.download(),
     equipmentTask(local, sent),
     local.riskConstruction_down.download(),
@@ -43,6 +36,7 @@ function renewalTasks(local: SupervisionPlanPackage, sent: number): RunnerTask[]
     planPhotosTask(local),
     local.superviseMatrix.download(),
   ];
+  return sendThenRenew(sending, renewals, completes);
 }
 
 /** Finishes a check to which nothing was added here: the record that lies ready, with the server's own documents. */
@@ -59,34 +53,24 @@ function documentsTasks(local: SupervisionPlanPackage): RunnerTask[] {
 
 /** Sends the photos. Each then counts among the server's, so that the package shows what is so even if the rest fails. */
 export function photosTask({ files, serverFiles }: OfflineProject): RunnerTask<FileRecord[]> {
-  const handOver = (photo: FileRecord) =>
-    serverFiles.addOrUpdate({ ...photo, __upload: false, url: contentUrl(photo.uniqueId) }).pipe(
-      switchMap(() => files.local.delete(photo.id)),
-      // The server has it, and without it there is more room.
-      catchError(() => files.deleteFile(photo)),
-      catchError(() => EMPTY),
-    );
   const send = (photo: FileRecord): RunnerTask => ({
     observe: concat(
       defer(() => files.uploadFile(photo, false)),
-      defer(() => handOver(photo)),
+      defer(() => serverFiles.handOver({ ...photo, __upload: false, url: contentUrl(photo.uniqueId) })),
+      defer(() => files.enforced.delete(photo.id)),
     ),
   });
   return { observe: defer(() => files.findToSend()), callback: (photos, runner) => runner.append(photos.map(send)) };
 }
 
-/** Removes on the server the photos that were deleted here, and then their copies. */
+/** Removes on the server the photos that were deleted here. */
 export function removalsTask({ api, removeFiles, serverFiles }: OfflineProject): RunnerTask<FileRecord[]> {
-  const remove = ({ id }: FileRecord): RunnerTask => ({
-    observe: defer(() => api.files._delete(id)).pipe(
-      goneAlready(),
-      // The mark hides the copy, so it goes last. A device that refuses keeps both, and the removal is repeated.
-      switchMap(() =>
-        serverFiles.delete(id).pipe(
-          switchMap(() => removeFiles.delete(id)),
-          catchError(() => EMPTY),
-        ),
-      ),
+  const remove = (file: FileRecord): RunnerTask => ({
+    observe: concat(
+      defer(() => api.files._delete(file.id)).pipe(goneAlready()),
+      // The mark hides the copy, so it goes last.
+      defer(() => serverFiles.discard(file)),
+      defer(() => removeFiles.enforced.delete(file.id)),
     ),
   });
   return { observe: defer(() => removeFiles.findAll()), callback: (files, runner) => runner.append(files.map(remove)) };
@@ -119,8 +103,6 @@ export function sendPosition(local: SupervisionPlanPackage, row?: EngineeringGeo
     switchMap((project) =>
       regions.projectsPatch(enterpriseId, projectId, { ...project, extend: { ...project?.extend, latitudeAndLongitude: position } }),
     ),
-    // The server has it, whether or not there is room to note that.
-    switchMap(() => onDevice(engineeringGeolocation.delayed.patch(row.id, { sent: position }), engineeringGeolocation)),
-    catchError((error: unknown) => (error instanceof WriteRefused ? EMPTY : throwError(() => error))),
+    switchMap(() => engineeringGeolocation.enforced.patch(row.id, { sent: position })),
   );
 }

@@ -127,7 +127,11 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
     empty(this.localIssues_up, this.localWenshu);
   }
 
-  /** The photos stay. */
+  /** The photos stay for the next download of the plan, which sends them. */
+  override remove(ended: boolean): Observable<unknown> {
+    return ended ? super.remove(ended) : this.removeWith(this.fetched);
+  }
+
   override clear(): void {
     super.clear();
     empty(this.riskConstruction_down, this.riskSupervise_down, this.wenshu_down, this.queryAllMember, this.superviseMatrix);

@@ -2,7 +2,6 @@ import { EMPTY, Observable, concat, defer, forkJoin, ignoreElements, map, switch
 import type { ApiRegistry } from '@api/api-registry';
 import { projectOf } from '@api/records/plan.record';
 import type { ParticipantFields, RoutineBasics, ServerRoutineRecord } from '@api/records/routine.record';
-import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { toText } from '@core/local/row-text';
 import { RunnerTask } from '@core/task-runner';
@@ -69,7 +68,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   }
 
   beginFinish(): Observable<unknown> {
-    return this.finishing.enforce([{ id: this.planId }]);
+    return this.finishing.enforced.replaceAll([{ id: this.planId }]);
   }
 
   endFinish(): Observable<never> {
@@ -125,8 +124,8 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
     return forkJoin([this.serverRoutine(), this.savedRoutine()]).pipe(
       switchMap(([server, saved]) =>
         concat(
-          saved ? this.localPutRoutine.replaceAll([{ ...saved, ...people }]) : EMPTY,
-          defer(() => this.routine.replaceAll([{ id: this.planId, ...server, ...people }])),
+          saved ? this.localPutRoutine.enforced.replaceAll([{ ...saved, ...people }]) : EMPTY,
+          defer(() => this.routine.enforced.replaceAll([{ id: this.planId, ...server, ...people }])),
         ),
       ),
       ignoreElements(),
@@ -164,11 +163,6 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
 
   protected override get fetched(): FileTable[] {
     return [...super.fetched, this.filesdownload];
-  }
-
-  /** Removes the copies of the server's photos, once the plan is finished. What another package shows too stays for that one. */
-  deleteServerFiles(): void {
-    this.serverFiles.deleteFiles().subscribe({ error: CoreService.error() });
   }
 }
 

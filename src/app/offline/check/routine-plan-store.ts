@@ -66,7 +66,7 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
 
   /** A finished plan leaves this device. */
   private leave(plan: PlanRecord): Observable<true> {
-    return concat(this.forget(plan), this.packageOf(plan).endFinish());
+    return concat(this.forget(plan, true), this.packageOf(plan).endFinish());
   }
 
   private async finish(plan: PlanRecord): Promise<boolean> {
@@ -80,7 +80,6 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
     await ended(this.api.businessPlan.patchPlan(this.enterpriseId, id, { projectId, engineeringId, status: PlanStatus.Finished }));
     // The plan is finished, whatever becomes of its package.
     await ended(this.leave(plan)).catch(CoreService.error());
-    local.deleteServerFiles();
     return true;
   }
 }

@@ -14,6 +14,7 @@ import { carryFiles } from '@testing/transfers';
 import type { ListedPlan } from '../downloaded-plans';
 import { operationPictureGroup, scenePhotoGroup } from './file-groups';
 import { newRoutine } from './routine.rules';
+import type { SupervisionPlanPackage } from './plan-package';
 import { SupervisionPlanStore } from './supervision-plan-store';
 
 const PROJECT = '990100120240001';
@@ -46,8 +47,8 @@ beforeEach(() => {
 afterEach(async () => {
   // What a test leaves unsaved must not get among the files of the next.
   await settled();
-  await done(store.local.saveAll());
   vi.restoreAllMocks();
+  await done(store.local.saveAll());
 });
 
 const done = <T>(work: Observable<T>) => lastValueFrom(work, { defaultValue: undefined });
@@ -251,6 +252,7 @@ describe('sending a check', () => {
       'businessPlan.postGreaterRiskSupervise',
       'regions.projectsGet',
       'regions.projectsPatch',
+      'files.upload',
       'businessPlan.getRoutine',
       'routineSupervision.queryEquipment',
       'businessPlan.getRiskConstruction',
@@ -258,7 +260,6 @@ describe('sending a check', () => {
       'businessPlan.getDocuments',
       'businessPlan.getEngineeringAllDoc',
       'businessPlan.queryCheckItem',
-      'files.upload',
       'files.query',
       'files.query',
     ]);
@@ -330,7 +331,7 @@ describe('sending a check', () => {
 
     it('sends all as they lie here where an older version of the application has marked only their table', async () => {
       const { equipment, unsent } = store.packageOf(plan);
-      await done(unsent.set(equipment.table));
+      await done(unsent.addOrUpdate({ id: equipment.table }));
       await done(equipment.local.addOrUpdate({ ...CRANE, remark: '已检查' }));
       await noteMachine(LIFT);
       await done(store.upload(plan));
@@ -433,18 +434,6 @@ describe('sending a check', () => {
     await done(store.upload(plan));
     expect(station).toMatchObject({ ...ENTERED, routine: { isFinish } });
     expect(await first(store.findAll())).toMatchObject(left);
-  });
-
-  it('keeps what it has sent of a finished plan for as long as a full device lets the plan not go', async () => {
-    await download();
-    await save();
-    station.plans = [{ ...plan, status: 2 } as PlanRecord];
-    station.before = (name) => {
-      if (name === 'businessPlan.putRoutine') vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
-    };
-    await expect(done(store.upload(plan))).rejects.toThrow('full');
-    vi.restoreAllMocks();
-    expect(await first(store.packageOf(plan).savedRoutine())).toMatchObject({ planId: plan.id });
   });
 
   it('refuses a second transfer of the plan while one runs, from any page', async () => {
@@ -697,16 +686,6 @@ describe('a phone that dies at any moment', () => {
     expect(await first(store.findAll())).toHaveLength(1);
   });
 
-  it('keeps a plan with its package where the device refuses to change the list', async () => {
-    await download();
-    await save();
-    vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
-    await expect(done(store.clearItem(plan.id, plan.projectId, plan.engineeringId))).rejects.toThrow('full');
-    vi.restoreAllMocks();
-    expect(await first(store.findAll())).toHaveLength(1);
-    expect(await first(store.packageOf(plan).savedRoutine())).toBeDefined();
-  });
-
   it('still knows that the record went out as finished before its plan was', async () => {
     station.routine = { ...newRoutine(plan), id: plan.id };
     await download();
@@ -754,9 +733,118 @@ describe('a phone that dies at any moment', () => {
   });
 });
 
+describe('on a full device', () => {
+  const fill = () => vi.spyOn(files, 'writeBlob').mockRejectedValue(new WriteRefused('full'));
+  const photos = () => [...files.contents.keys()].filter((path) => path.startsWith('file/'));
+
+  it.each<[string, () => Promise<unknown>, boolean]>([
+    ['同步', () => done(store.upload(plan)), false],
+    ['完成', () => done(store.complete(plan)), true],
+  ])('%s sends all that was entered, and the photos make room; nothing goes out again once there is some', async (_, send, isFinish) => {
+    await download();
+    await enter();
+    await save();
+    // From elsewhere others were named for the plan.
+    Object.assign(station.routine!, { checkPersonId: '1002', checkPersonName: '王工' });
+    const full = fill();
+    await send();
+    expect(station).toMatchObject({ ...ENTERED, routine: { checkPersonName: '王工', isFinish } });
+    expect(photos()).toEqual([]);
+    expect(await first(store.hasOffline())).toBe(false);
+
+    full.mockRestore();
+    await restart();
+    expect(await first(store.findAll())).toHaveLength(isFinish ? 0 : 1);
+    expect(await first(store.packageOf(plan).hasOffline())).toBe(false);
+    await done(store.packageOf(plan).openCheck());
+    expect(await first(store.packageOf(plan).localIssues_up.findAll())).toMatchObject(isFinish ? [] : [{ id: 'crack' }]);
+  });
+
+  it('同步 without entries goes through, and a package that can not be had does not', async () => {
+    await download();
+    fill();
+    station.files = [file('scene', scenePhotoGroup(plan))];
+    station.equipment = [{ id: 'crane', remark: '已检查' }];
+    await done(store.download({ ...plan, sourceId: 'local' }));
+    expect(await first(store.packageOf(plan).equipment.findAll())).toEqual(station.equipment);
+    await expect(done(store.download({ ...plan, id: `${plan.id}-new` }))).rejects.toThrow(WriteRefused);
+  });
+
+  it('a photo is deleted with its file', async () => {
+    station.files = [file('scene', scenePhotoGroup(plan))];
+    await download();
+    await enter();
+    const local = store.packageOf(plan);
+    const full = fill();
+    for (const id of ['photo', 'scene']) await done(local.files.delete(id));
+    expect(photos()).toEqual([]);
+    full.mockRestore();
+    await restart();
+    expect(await first(local.files.query(scenePhotoGroup(plan)))).toEqual([]);
+    await done(store.upload(plan));
+    expect([station.files, names().filter((name) => name.startsWith('files.') && name !== 'files.query')]).toEqual([[], ['files._delete']]);
+  });
+
+  it.each<[string, () => Promise<unknown>, string[]]>([
+    ['删除离线包', () => done(store.clearItem(plan.id, plan.projectId, plan.engineeringId)), ['file/photo.jpg']],
+    ['删除', () => done(store.deletePlan({ ...plan, sourceId: 'local' })), []],
+  ])('%s takes the plan off for good, with the files that nothing leads to', async (_, remove, left) => {
+    station.files = [file('scene', scenePhotoGroup(plan)), file('site', operationPictureGroup(PROJECT))];
+    await download();
+    await enter();
+    await save();
+    const full = fill();
+    await remove();
+    full.mockRestore();
+    await restart();
+    expect([await first(store.findAll()), photos()]).toEqual([[], left]);
+    expect(await first(store.packageOf(plan).isEdited())).toBe(false);
+  });
+
+  it.each<[string, (local: SupervisionPlanPackage) => Observable<unknown>[]]>([
+    ['a problem', ({ localIssues_up }) => [localIssues_up.addOrUpdate(problem('crack'))]],
+    ['a machine', ({ equipment }) => [equipment.addOrUpdate({ id: 'crane', remark: '已检查' })]],
+    ['two at once', ({ localIssues_up }) => ['crack', 'leak'].map((id) => localIssues_up.addOrUpdate(problem(id)))],
+  ])('%s that is refused leaves nothing to send', async (_, enterAll) => {
+    await download();
+    const write = files.writeBlob.bind(files);
+    vi.spyOn(files, 'writeBlob').mockImplementation(async (folder, name, content) => {
+      if (!name.startsWith('unsent-')) throw new WriteRefused('full');
+      await write(folder, name, content);
+    });
+    const entries = await Promise.allSettled(enterAll(store.packageOf(plan)).map(done));
+    expect(entries.every(({ status }) => status === 'rejected')).toBe(true);
+    expect(await first(store.hasOffline())).toBe(false);
+  });
+
+  it('a refused entry leaves the mark of another', async () => {
+    await download();
+    const { localIssues_up } = store.packageOf(plan);
+    await done(localIssues_up.addOrUpdate(problem('crack')));
+    fill();
+    await expect(done(localIssues_up.addOrUpdate(problem('leak')))).rejects.toThrow();
+    expect(await first(store.hasOffline())).toBe(true);
+  });
+});
+
+it('a photo whose file went before its row counts as sent, also where somebody has deleted it on the server', async () => {
+  await download();
+  await enter();
+  station.before = (name) => {
+    if (name === 'files.upload') vi.spyOn(files, 'remove').mockRejectedValueOnce(new Error('The phone dies'));
+  };
+  const { files: photos } = store.packageOf(plan);
+  await done(photos.uploadFile((await first(photos.get('photo')))!, false));
+  vi.restoreAllMocks();
+  files.contents.delete('file/photo.jpg');
+  station.files = [];
+  await done(store.upload(plan));
+  expect([station.files, await first(store.hasOffline())]).toEqual([[], false]);
+});
+
 it('a plan whose package finds no room on the device is not listed as downloaded', async () => {
   vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
-  await expect(done(store.download(plan))).rejects.toThrow('The disk is full');
+  await expect(done(store.download(plan))).rejects.toThrow(WriteRefused);
   expect(await first(store.findAll())).toEqual([]);
   vi.restoreAllMocks();
   await done(store.local.saveAll());
@@ -794,7 +882,7 @@ describe('a first download that fails', () => {
       if (isRefused(`${folder}/${name}`)) throw new WriteRefused('full');
       await write(folder, name, content);
     });
-    await expect(done(store.download(plan))).rejects.toThrow('full');
+    await expect(done(store.download(plan))).rejects.toThrow(WriteRefused);
     expect(contents()).toEqual(['file/shared.jpg']);
     expect(tablesOfPlans().map(([path]) => path)).toEqual([expect.stringContaining('-other')]);
   });

@@ -9,7 +9,7 @@ import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
 import { IdSet, sameId } from '@core/values/same-id';
-import { RunnerTask } from '@core/task-runner';
+import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
 import { OfflineProject } from '../offline-project';
 import {
@@ -179,18 +179,21 @@ export class LocalMeasure extends OfflineProject {
     const send = <T extends object>(table: LocalTable<T>, request: (rows: T[]) => Observable<unknown>): RunnerTask => {
       return { observe: table.findToSend().pipe(switchMap(request)) };
     };
-    return [
-      ...super.getUploadTasks(),
+    // What the station has received goes on from there on later days.
+    const sending = [
       send(this.batchs, (rows) => batchs.batchBatchs(this.enterpriseId, rows, UPLOAD)),
       send(this.matters, (rows) =>
-        batchs.batchMatterBatchs(this.enterpriseId, rows, UPLOAD).pipe(switchMap(() => keepSent(this.sentForms, rows.flatMap(pointForms)))),
+        batchs
+          .batchMatterBatchs(this.enterpriseId, rows, UPLOAD)
+          .pipe(switchMap(() => this.sentForms.enforced.append(rows.flatMap(pointForms)))),
       ),
       send(this.localGeo, (rows) => {
         const placed = rows.filter(({ uniqueId, geometry }) => uniqueId && geometry);
-        return drawings.batchs(this.enterpriseId, placed, UPLOAD).pipe(switchMap(() => keepSent(this.remoteGeo, placed)));
+        return drawings.batchs(this.enterpriseId, placed, UPLOAD).pipe(switchMap(() => this.remoteGeo.enforced.append(placed)));
       }),
-      ...this.getRefersTask(),
+      ...super.getUploadTasks(),
     ];
+    return sendThenRenew(sending, this.getRefersTask());
   }
 
   /** The work, and everything that was typed before it, counts as done when it lies on the device. */
@@ -453,18 +456,6 @@ export class LocalMeasure extends OfflineProject {
   regionChanged(_path: RegionPath, _categories: LibraryNode[][]): void {
     // For packages that take part in the choice.
   }
-}
-
-/** What the station has received goes on from there on later days. No upload fails because the device can't note that. */
-function keepSent<T extends { id: string }>(table: LocalTable<T>, sent: readonly T[]): Observable<unknown> {
-  if (!sent.length) return of(null);
-  const ids = new IdSet(sent.map(({ id }) => id));
-  return table
-    .findAll(({ id }) => !ids.has(id))
-    .pipe(
-      catchError(() => of([])),
-      switchMap((others) => table.enforce([...others, ...sent])),
-    );
 }
 
 /** The forms of a matter's points. An acceptance check has one of its own, and no second day. */

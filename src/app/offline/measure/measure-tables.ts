@@ -73,7 +73,7 @@ export class RemoteValuesTable extends LocalTable<MeasuredValueRecord> {
       Object.fromEntries(KEPT_OF_VALUE.map((field) => [field, value[field]])) as unknown as MeasuredValueRecord;
     return {
       observe: serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)).pipe(
-        switchMap((values) => this.replaceAll(values.map(kept), part)),
+        switchMap((values) => this.receive(values.map(kept), part)),
       ),
     };
   }
@@ -123,7 +123,7 @@ export class CheckedTargetTable extends LocalTable<{ id: string }> {
     const ask = () => this.api.batchs.batchTargetInfo(this.enterpriseId, this.batchType, CoreService.user?.enterprise.type, this.regionId);
     return {
       observe: serverRows(ask).pipe(
-        switchMap((rows) => this.replaceAll(rows.map(({ regionId, targetId }) => ({ id: `${regionId}-${targetId}` })))),
+        switchMap((rows) => this.receive(rows.map(({ regionId, targetId }) => ({ id: `${regionId}-${targetId}` })))),
       ),
     };
   }

@@ -92,12 +92,13 @@ export class Decisions {
 
   /**
    * Drops the mirrored closes that the server doesn't hold any more: sent again, they would close what a colleague has reopened.
-   * They are those without a relation row.
+   * They are those without a relation row. Only by the problems that were closed here before is a mirrored close known as such, so it
+   * must have gone before newer ones take their place.
    * @param present the review's problems as the server has them now; asked only where something is mirrored
    */
   forgetReopened(present: Observable<readonly ProblemRecord[]>): Observable<unknown> {
     const { businessPlanRoutine, problemRecoredsShips } = this.local;
-    const forget = (problem: ProblemRecord) => this.tableOf(problem).delayed.delete(problem.id);
+    const forget = (problem: ProblemRecord) => this.tableOf(problem).enforced.delete(problem.id);
     return forkJoin([businessPlanRoutine.findAll(isClosed), this.all(), problemRecoredsShips.findAll()]).pipe(
       switchMap(([closed, decisions, ships]) => {
         const decidedHere = new IdSet(ships.map(({ problemRecordId }) => problemRecordId));

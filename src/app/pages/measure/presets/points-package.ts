@@ -2,7 +2,7 @@ import { Observable, map } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { LibraryRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
-import type { RunnerTask } from '@core/task-runner';
+import { type RunnerTask, sendThenRenew } from '@core/task-runner';
 import { LocalMeasure } from '@offline/measure/local-measure';
 import { LocalMeasureList } from '@offline/measure/local-measure-list';
 import { hasPresetPoints } from '@offline/measure/selection-controllers';
@@ -26,7 +26,7 @@ export class MeasurePointsLocal extends LocalMeasure {
   }
 
   override getUploadTasks(): RunnerTask[] {
-    return [this.localMeasureGeo.upload(this.measureGeo), this.measureGeo.download()];
+    return sendThenRenew([this.localMeasureGeo.upload(this.measureGeo)], [this.measureGeo.download()]);
   }
 
   override hasOffline(): Observable<boolean> {

@@ -1,12 +1,11 @@
-import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { defer, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { LibraryCategoryType } from '@api/records/library.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { ReviewRoutineRecord, ServerRoutineRecord } from '@api/records/routine.record';
-import { onDevice } from '@core/local/on-device';
 import { serverRows } from '@core/local/server-rows';
-import { RunnerTask } from '@core/task-runner';
+import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import { renewed } from '@core/values/renewed';
 import { operationPictureGroup } from '@offline/check/file-groups';
 import { groupPhotosTask, planPhotosTask } from '@offline/check/package-download';
@@ -69,23 +68,21 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
   }
 
   /**
-   * The photos and their removals follow at the end, when the decisions that they belong to are there. A plan that is being
+   * The photos and their removals come last, when the decisions that they belong to are there. A plan that is being
    * finished is about to leave the device, and can do without what the server has made of it.
    */
   protected uploadTasks(completes?: true): RunnerTask[] {
-    return [
-      photosTask(this),
-      removalsTask(this),
+    const sending = [
       { observe: defer(() => new Decisions(this).forgetReopened(this.businessPlanRoutine.askTied())) },
       this.localDocument.upload(),
       this.localProblemRecored.upload(),
       this.localPutRoutine.upload(completes),
       this.problemRecoredsShips.upload(),
-      ...[this.routine.download(), this.afterRoutine(() => this.renewalTask()), planPhotosTask(this, groupPhotosTask)].map((task) => ({
-        ...task,
-        onErrorResumeNext: completes,
-      })),
+      photosTask(this),
+      removalsTask(this),
     ];
+    const renewals = [this.routine.download(), this.afterRoutine(() => this.renewalTask()), planPhotosTask(this, groupPhotosTask)];
+    return sendThenRenew(sending, renewals, completes);
   }
 
   override clearBatchs(): void {
@@ -108,7 +105,7 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     const table = this.businessPlanRoutine;
     return {
       observe: forkJoin([table.askOpen(planned), new Decisions(this).tiedNow()]).pipe(
-        switchMap(([open, tied]) => this.renew(open.filter(isDocumentProblem), tied)),
+        switchMap(([open, tied]) => table.receive(renewed(open.filter(isDocumentProblem), tied))),
       ),
       callback: (problems, runner) => runner.append(this.documentsTask(problems)),
     };
@@ -118,20 +115,10 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     const { businessPlan } = this.api;
     return {
       observe: serverRows(() => businessPlan.projectDocuments(this.enterpriseId, this.engineeringId).pipe(map((rows) => rows ?? []))).pipe(
-        switchMap((documents) => this.documets.replaceAll(documents.filter(({ id }) => rowOf(problems, id)))),
+        switchMap((documents) => this.documets.receive(documents.filter(({ id }) => rowOf(problems, id)))),
       ),
       callback: (_, runner) => runner.append(this.feedbackTask(problems)),
     };
-  }
-
-  /**
-   * Only by the problems that were closed before is a mirrored close known as such. What was dropped of these must have left the
-   * device first: a phone that dies in between would close again what a colleague has reopened.
-   */
-  private renew(listed: readonly ProblemRecord[], tied: readonly ProblemRecord[]): Observable<ProblemRecord[]> {
-    return onDevice(of(null), this.localDocument, this.localProblemRecored).pipe(
-      switchMap(() => this.businessPlanRoutine.replaceAll(renewed(listed, tied))),
-    );
   }
 
   /** What the server has made of the decisions. */
@@ -139,7 +126,7 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     const table = this.businessPlanRoutine;
     return {
       observe: forkJoin([defer(() => table.findAll()), table.askTied()]).pipe(
-        switchMap(([listed, tied]) => this.renew(listed, tied).pipe(map(() => tied))),
+        switchMap(([listed, tied]) => table.receive(renewed(listed, tied)).pipe(map(() => tied))),
       ),
       callback: (tied, runner) => runner.append(this.feedbackTask(tied)),
     };

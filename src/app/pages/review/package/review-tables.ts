@@ -23,7 +23,7 @@ export class BusinessPlanRoutineTable extends LocalTable<ProblemRecord> {
 
   /** The task that fills the table with all open problems of the engineering. */
   download(endTime?: string | null): RunnerTask<ProblemRecord[]> {
-    return { observe: this.askOpen(endTime).pipe(switchMap((rows) => this.replaceAll(rows))) };
+    return { observe: this.askOpen(endTime).pipe(switchMap((rows) => this.receive(rows))) };
   }
 
   /** The engineering's problems that are not closed, as far as they were there at a time. */

@@ -39,9 +39,9 @@ export class InspectionPlanPackage extends LocalMeasure {
     return [this.Plan.download(), this.categories.download(), this.localLibrary.download()];
   }
 
-  /** Finishes the plan. The first two tasks only queue the files and their removals, which therefore follow the plan. */
+  /** Finishes the plan. */
   override getUploadTasks(): RunnerTask[] {
-    return [this.files.upload(), removalsTask(this), this.Plan.publish()];
+    return [this.Plan.publish(), this.files.upload(), removalsTask(this)];
   }
 
   syncgetUploadTasks(): RunnerTask[] {

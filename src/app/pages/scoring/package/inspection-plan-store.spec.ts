@@ -101,11 +101,11 @@ describe('the finish of an inspection plan', () => {
     expect(await listed()).toEqual([]);
   });
 
-  it('counts as done where the device fails afterwards, and never leaves a listed plan without its package', async () => {
+  it('needs no room on the device, and nothing of the plan comes back', async () => {
     vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('full'));
     expect(await done(store.upload(row))).toBe(true);
-    expect(await fileOf('model_Localinspection-1')).toContain(row.id);
-    expect(await fileOf(`plan-up-${row.id}`)).toContain(row.id);
+    CoreService.cache = new Map();
+    expect([await listed(), await stored()]).toEqual([[], undefined]);
   });
 
   it.each(['upload', 'syncuploads'] as const)('sends nothing by %s without the plan', async (run) => {

@@ -1,9 +1,8 @@
-import { Observable, catchError, concat, map, of } from 'rxjs';
+import { Observable, concat, map, of } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { InspectionPlanRecord } from '@api/records/inspection.record';
 import { type PagedResultRecord, itemsOf } from '@api/records/paged-result.record';
 import { PlanStatus } from '@api/records/plan.record';
-import { CoreService } from '@core/core.service';
 import { DownloadedPlans } from '@offline/downloaded-plans';
 import { InspectionPlanPackage } from './inspection-plan-package';
 
@@ -25,14 +24,7 @@ export class InspectionPlanStore extends DownloadedPlans<InspectionPlanRecord, I
 
   /** Sends a plan as finished, and only then takes it off this device. */
   upload(plan: InspectionPlanRecord): Observable<true> {
-    const forget = this.forget(plan).pipe(
-      // The plan is finished, whatever becomes of its package.
-      catchError((error: unknown) => {
-        CoreService.error()(error);
-        return of(true as const);
-      }),
-    );
-    return this.alone(plan, concat(this.beginEnd(plan), this.run(plan, this.packageOf(plan).getUploadTasks()), forget));
+    return this.alone(plan, concat(this.beginEnd(plan), this.run(plan, this.packageOf(plan).getUploadTasks()), this.forget(plan, true)));
   }
 
   /** Sends a plan as it stands. It stays open, and on this device. */

@@ -131,7 +131,7 @@ export class OpenCheck {
 
   /** Goes back to the record that was saved last, or to none. */
   discard(): Observable<unknown> {
-    return this.local.localPutRoutine.enforce(this.stored ? [this.stored] : []);
+    return this.local.localPutRoutine.enforced.replaceAll(this.stored ? [this.stored] : []);
   }
 
   /** Keeps a position on the street map, longitude first, as the place of the project. */
