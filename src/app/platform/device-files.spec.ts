@@ -49,6 +49,20 @@ describe('device files', () => {
       expect([await files.readText('data', 'a'), await names()]).toEqual(['[5]', ['a']]);
     });
 
+    it('leaves no piece of a photo that finds no room, and the one whose place it was to take', async () => {
+      await files.writeBlob('file', 'photo.jpg', new Blob(['old']));
+      const write = FilesystemWeb.prototype.writeFile;
+      vi.spyOn(FilesystemWeb.prototype, 'writeFile').mockImplementation(async function (this: FilesystemWeb, options) {
+        await write.call(this, { ...options, data: 'bmU=' });
+        throw new Error('full');
+      });
+      for (const name of ['photo.jpg', 'another.jpg']) {
+        await expect(files.writeBlob('file', name, new Blob(['new']))).rejects.toThrow('full');
+      }
+      expect((await files.list('file')).map(({ name }) => name)).toEqual(['photo.jpg']);
+      expect((await Filesystem.readFile({ path: 'file/photo.jpg', directory: Directory.Data })).data).toBe(btoa('old'));
+    });
+
     it('finds the new text where the phone was switched off between the two', async () => {
       vi.spyOn(FilesystemWeb.prototype, 'rename').mockRejectedValue(new Error('switched off'));
       await expect(files.replaceText('data', 'a', ['[1', ']'])).rejects.toThrow();

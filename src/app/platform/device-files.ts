@@ -95,20 +95,29 @@ export class DeviceFiles {
     const next = successor(name);
     // A phone that was switched off in the middle may have the file under this name alone.
     if (!(await this.exists(folder, name)) && (await this.exists(folder, next))) await this.rename(folder, next, name);
-    try {
+    await this.replace(folder, name, async () => {
       await this.writeText(folder, next, first);
       for (const data of others) await Filesystem.appendFile({ ...place(folder, next), data, encoding: Encoding.UTF8 }).catch(refused);
-    } catch (error) {
-      // Unfinished, it would only keep the room that others need.
-      await this.removeOne(folder, next).catch(() => undefined);
-      throw error;
-    }
-    await this.rename(folder, next, name);
+    });
   }
 
+  /** Where a file of that name is there, it stays until the new one is whole. */
   async writeBlob(folder: Folder, name: string, content: Blob): Promise<void> {
     this.forgetUrl(folder, name);
-    await this.write(folder, name, { data: Capacitor.isNativePlatform() ? await toBase64(content) : content });
+    if (!Capacitor.isNativePlatform()) return this.write(folder, name, { data: content });
+    const data = await toBase64(content);
+    await this.replace(folder, name, () => this.write(folder, successor(name), { data }));
+  }
+
+  /** @param write writes the successor. Unfinished, that would only keep the room that others need */
+  private async replace(folder: Folder, name: string, write: () => Promise<void>): Promise<void> {
+    try {
+      await write();
+    } catch (error) {
+      await this.removeOne(folder, successor(name)).catch(() => undefined);
+      throw error;
+    }
+    await this.rename(folder, successor(name), name);
   }
 
   private async write(folder: Folder, name: string, content: Pick<WriteFileOptions, 'data' | 'encoding'>): Promise<void> {

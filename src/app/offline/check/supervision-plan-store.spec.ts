@@ -212,14 +212,16 @@ describe('the copies with which a check begins', () => {
     await done(store.download(plan));
     await restart();
     const read = files.readText.bind(files);
+    let goOn!: () => void;
+    const isEntered = new Promise<void>((resolve) => (goOn = resolve));
     vi.spyOn(files, 'readText').mockImplementation(async (folder, name) => {
-      if (name.endsWith('-down.bin')) await settled();
+      if (name.endsWith('-down.bin')) await isEntered;
       return read(folder, name);
     });
     const local = store.packageOf(plan);
     const opened = done(local.openCheck());
-    await new Promise((resolve) => setTimeout(resolve, 5));
     await done(local.localIssues_up.addOrUpdate(problem('crack')));
+    goOn();
     await opened;
     expect(await first(local.localIssues_up.findAll())).toMatchObject([{ id: 'crack' }]);
   });

@@ -40,7 +40,7 @@ export class PlanCompletion {
       const approval = await this.approve(store, plan);
       if (!approval) return;
       const copies = approval === true ? null : { id: plan.id, engineeringId: plan.engineeringId, type: store.type, ...approval };
-      await lastValueFrom<unknown>(copies ? this.copies.addOrUpdate(copies) : this.copies.delete(plan.id));
+      await lastValueFrom<unknown>(copies ? this.copies.enforced.addOrUpdate(copies) : this.copies.enforced.delete(plan.id));
       await this.transfer.complete(store, plan, () => copies && this.copy(store, copies, list));
     });
   }

@@ -160,7 +160,7 @@ export class StateSettingListPage extends TaskList<EngStateRecord> {
   }
 
   private note({ id, engineeringId }: EngStateRecord): Observable<HandOffNote> {
-    return this.finishedStates(engineeringId).pipe(switchMap((earlier) => this.handOffs.addOrUpdate({ id, earlier })));
+    return this.finishedStates(engineeringId).pipe(switchMap((earlier) => this.handOffs.enforced.addOrUpdate({ id, earlier })));
   }
 
   /** The whole record is sent, so it is read anew: the listed row may be older than the last save. */

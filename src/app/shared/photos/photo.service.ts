@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, concat, defer, from, ignoreElements, map, switchMap, tap, throwError } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, from, ignoreElements, map, switchMap, tap, throwError } from 'rxjs';
 import { fileExtension } from '@api/file-address';
 import type { FileRecord } from '@api/records/file.record';
 import { CoreService } from '@core/core.service';
@@ -99,7 +99,20 @@ export class PhotoService {
         callback: ({ newPath }: { newPath: string }) => records.push(newRecord(id, newPath, extension, toJpeg ? '' : file.type)),
       });
     }
-    return concat(runner.create().pipe(ignoreElements()), from(records));
+    // The user takes all of them again, and nothing would name those that are here already.
+    const dropped = defer(() => concat(...records.map((record) => this.file.deleteFile(record)))).pipe(catchError(() => EMPTY));
+    return concat(
+      runner.create().pipe(
+        ignoreElements(),
+        catchError((error: unknown) =>
+          concat(
+            dropped.pipe(ignoreElements()),
+            throwError(() => error),
+          ),
+        ),
+      ),
+      from(records),
+    );
   }
 }
 

@@ -21,7 +21,7 @@ import { CoreService } from '@core/core.service';
 import { goneAlready } from '@core/gone-already';
 import { toastFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
-import { type FileStoreClients, FileTable } from '@offline/file-table';
+import { type FileStoreClients, FileTable, REMOVED } from '@offline/file-table';
 import type { PhotoStore } from './rows/images-camera.component';
 import { onServer } from './photo-view';
 
@@ -38,7 +38,7 @@ export class UploadedPhotos implements PhotoStore {
   /** Those that did not get there. */
   readonly failed = signal<readonly FileRecord[]>([]);
   /** Deleted here before the server confirmed them. It may have them all the same. */
-  private readonly removed = new FileTable(null, undefined, '_rm');
+  private readonly removed = new FileTable(null, undefined, REMOVED);
 
   constructor(
     private readonly api: FileStoreClients,
@@ -150,7 +150,7 @@ export class UploadedPhotos implements PhotoStore {
 
   /** The removal is noted before the photo goes. */
   private discard(photo: FileRecord): Observable<unknown> {
-    return this.removed.addOrUpdate(photo).pipe(
+    return this.removed.enforced.addOrUpdate(photo).pipe(
       switchMap(() => this.waiting.deleteFile(photo)),
       tap(() => {
         this.forgetFailure(photo);
@@ -171,7 +171,7 @@ export class UploadedPhotos implements PhotoStore {
     const ended = defer(() => uploads.get(photo.id) ?? EMPTY).pipe(catchError(() => EMPTY));
     const deleted = defer(() => this.find(photo)).pipe(
       switchMap((there) => (there ? this.api.files._delete(there.id).pipe(goneAlready()) : of(null))),
-      switchMap(() => this.removed.delete(photo.id)),
+      switchMap(() => this.removed.enforced.delete(photo.id)),
     );
     return concat(ended.pipe(ignoreElements()), deleted);
   }
