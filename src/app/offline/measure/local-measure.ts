@@ -8,7 +8,7 @@ import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.reco
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
-import { IdSet, sameId } from '@core/values/same-id';
+import { sameId } from '@core/values/same-id';
 import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
 import { OfflineProject } from '../offline-project';
