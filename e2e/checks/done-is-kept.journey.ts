@@ -145,9 +145,7 @@ test('a full device is told, and shows what is really so', async ({ page, statio
   await topPage(page).getByRole('button', { name: '返回' }).click();
 
   await removePackage(plan);
-  await expect(message(page)).toContainText('删除失败', { timeout: 15_000 });
-  await expect(plan.getByRole('button', { name: '同步' })).toBeVisible();
-
-  await sync(await openPlans(await killAndRestart(page)));
-  expect(saved(station)).toMatchObject({ remark: '已停工' });
+  await expect(plan.getByRole('button', { name: '下载' })).toBeVisible();
+  const restarted = await openPlans(await killAndRestart(page));
+  await expect(restarted.getByRole('button', { name: '下载' })).toBeVisible();
 });

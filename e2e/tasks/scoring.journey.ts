@@ -308,10 +308,10 @@ test('results outlast a kill, a refused finish and a lost answer', async ({ page
   await refuse(page, SEND);
   const sending = await hold(page, SEND);
   await finish(page);
-  await expect(garden(page)).toContainText('2/3');
+  await expect(garden(page)).toContainText('0/3');
   await back(page);
   await openList(page);
-  await expect(garden(page)).toContainText('2/3');
+  await expect(garden(page)).toContainText('0/3');
   await expect(garden(page).getByRole('button', { name: '更多操作' })).toHaveCount(0);
   await garden(page).locator('button.text').click();
   sending.release();

@@ -226,6 +226,30 @@ describe('measurement package', () => {
     expect(await firstValueFrom(local.hasOffline())).toBe(false);
   });
 
+  it('leaves nothing to send on a full device, and photos go although the accepted targets find no room', async () => {
+    const { api, asked } = server({ 'batchs.batchTargetInfo': [{ regionId: 'R1', targetId: 'T1' }] });
+    carryFiles(async () => new Response('null'));
+    const local = measure(api);
+    local.config.checkedTarget = '已验收';
+    await firstValueFrom(local.batchs.addOrUpdate(local.newBatch(region, library, targets, 2, 'M', 1)));
+    await CoreService.File.writeBlob('file', 'photo.jpg', new Blob(['photo']));
+    await firstValueFrom(local.files.addOrUpdate({ id: 'photo', uniqueId: 'photo', group: 'G', name: 'photo.jpg', __upload: true }));
+    const full = vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new WriteRefused('full'));
+    await run(local.getUploadTasks());
+    local.clearBatchs();
+    expect(asked.map(([name]) => name)).toContain('batchs.batchTargetInfo');
+    expect([await firstValueFrom(local.hasOffline()), await firstValueFrom(local.files.findAll())]).toEqual([false, []]);
+    full.mockRestore();
+  });
+
+  it('takes its unsent photos along when it leaves the device', async () => {
+    const local = measure(server({}).api);
+    await CoreService.File.writeBlob('file', 'photo.jpg', new Blob(['photo']));
+    await firstValueFrom(local.files.addOrUpdate({ id: 'photo', uniqueId: 'photo', group: 'G', name: 'photo.jpg', __upload: true }));
+    await lastValueFrom(local.remove(false));
+    expect([await firstValueFrom(local.files.findAll()), await CoreService.File.exists('file', 'photo.jpg')]).toEqual([[], false]);
+  });
+
   it('still has work to send when only the check of a sent batch was changed during the upload', async () => {
     const local = measure(server({}).api);
     const batch = local.newBatch(region, library, targets, 2, 'M', 1);

@@ -1,7 +1,7 @@
 import { firstValueFrom, forkJoin, toArray } from 'rxjs';
 import { DeviceFiles, FileEntry, Folder } from '@platform/device-files';
 import { CoreService } from '../core.service';
-import { DelayedStore, LocalStore, TableSettings } from './local-store';
+import { DelayedStore, EnforcedStore, LocalStore, TableSettings } from './local-store';
 
 interface Row {
   id?: unknown;
@@ -379,13 +379,28 @@ describe('local store', () => {
     expect(file()).toBe('[{"id":2}]');
   });
 
-  it('has what a full disk refused, even when the phone dies without a word', async () => {
+  it.each([1, 400])('has the %i rows that a full disk refused, even when the phone dies without a word', async (count) => {
+    const rows = Array.from({ length: count }, (_, id) => ({ id, name: 'x'.repeat(1000) }));
     disk.refuses = 'write';
-    store.replace([{ id: 1 }]);
+    store.replace(rows);
     await later(1100);
     restart();
     disk.refuses = null;
-    expect(await answer(store.findAll())).toEqual([{ id: 1 }]);
+    expect(await answer(store.findAll())).toEqual(rows);
+  });
+
+  it('takes a change that needs no room, whatever the disk says, and tells nothing unless it goes on refusing', async () => {
+    const sure = new EnforcedStore<Row>();
+    sure.settings = store.settings;
+    await answer(store.append([{ id: 1 }, { id: 2 }]));
+    disk.refuses = 'write';
+    await answer(sure.delete(1));
+    expect([await answer(store.findAll()), told.mock.calls]).toEqual([[{ id: 2 }], []]);
+    restart();
+    expect(await answer(store.findAll())).toEqual([{ id: 2 }]);
+    await later(11_000);
+    expect(told).toHaveBeenCalledOnce();
+    disk.refuses = null;
   });
 
   it('goes on from what another window of the browser has saved, even while it reads', async () => {

@@ -76,8 +76,12 @@ export const lastMoment = {
     try {
       localStorage.setItem(LAST_MOMENT + key, text);
     } catch {
-      // Too large: the file that is being written must do.
+      // Too large: the file that is being written must do, or that of a larger table, which comes from the server as a rule.
       localStorage.removeItem(LAST_MOMENT + key);
+      const larger = lastMoment.keys().find((other) => lastMoment.read(other)!.length > text.length);
+      if (!larger) return;
+      lastMoment.forget(larger);
+      lastMoment.keep(key, text);
     }
   },
   read: (key: string) => localStorage.getItem(LAST_MOMENT + key),

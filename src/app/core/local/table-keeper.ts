@@ -19,6 +19,9 @@ const EMPTY_TABLE = '[]';
 /** Until a save that failed is tried again. */
 const RETRY = 10_000;
 
+/** Web storage takes no more within a moment. */
+const KEPT_PIECES = 5;
+
 /** Makes of the rows of a table, which it may change in their list, those that are to take their place. */
 export type Edit<T extends object, R> = (rows: T[]) => { rows: T[]; answer: R };
 
@@ -340,9 +343,9 @@ class TableKeeper {
     } catch (error) {
       CoreService.error()(error);
       if (version !== shelf.version) return;
-      // The phone may die before there is room. The large tables come from the server.
-      if (pieces.length === 1 && shelf.keptVersion !== version) {
-        lastMoment.keep(key, pieces[0]);
+      // The phone may die before there is room. The largest tables come from the server.
+      if (pieces.length <= KEPT_PIECES && shelf.keptVersion !== version) {
+        lastMoment.keep(key, pieces.join(''));
         shelf.keptVersion = version;
       }
       if (tells) this.tellFailure(key);
