@@ -161,9 +161,19 @@ export abstract class FieldWork {
     return isClosed;
   }
 
-  /** The same for a new value, or for a deletion. */
-  private async enterValue(plan: KnownPlan, key: string, value: Value, write: () => Observable<unknown>): Promise<boolean> {
+  /**
+   * The same for a new value, or for a deletion.
+   * @param givesRoom it must not fail for want of that
+   */
+  private async enterValue(
+    plan: KnownPlan,
+    key: string,
+    value: Value,
+    write: () => Observable<unknown>,
+    givesRoom = false,
+  ): Promise<boolean> {
     this.phone.arm();
+    const { isTouched } = plan.entry(key);
     const before = new Set(plan.entry(key).may);
     const entry = plan.touch(key, value);
     if (await this.isSaved(write)) {
@@ -172,10 +182,10 @@ export abstract class FieldWork {
       plan.settle(entry, value);
       return true;
     }
-    if (!this.phone.step.full) throw new Breach('a write fails without a cause', key);
+    if (givesRoom || !this.phone.step.full) throw new Breach(`a write fails without a cause (${kindOf(key)})`, key);
     // The user was told, and goes away without it. Others lie in two tables, or go on being saved.
     if (kindOf(key) in FIELDS || kindOf(key) === 'place') {
-      entry.may = before;
+      Object.assign(entry, { may: before, isTouched });
       if (!before.has(value)) plan.giveUp(value);
     }
     return false;
@@ -213,6 +223,7 @@ export abstract class FieldWork {
     else if (kind !== 'hazard') {
       plan.touch(key, null);
       plan.entries.delete(key);
+      plan.isSent = false;
       await this.isSaved(remove);
     }
   }
@@ -244,7 +255,7 @@ export abstract class FieldWork {
     const key = this.choose(plan, 'photo');
     if (!key) return;
     const shown = await this.ask(files.query(this.groupOf(key)));
-    if (shown.some(({ id }) => id === idOf(key))) await this.enterValue(plan, key, null, () => files.delete(idOf(key)));
+    if (shown.some(({ id }) => id === idOf(key))) await this.enterValue(plan, key, null, () => files.delete(idOf(key)), true);
   }
 
   async conclude({ plan, local }: Form): Promise<void> {

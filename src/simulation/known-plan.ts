@@ -27,9 +27,11 @@ interface Transfer {
   since: number;
   /** No other ran meanwhile, and no colleague changed anything. */
   isAlone: boolean;
+  /** It brings a new package, which can't do without room. */
+  isFirst: boolean;
   mayFail: boolean;
   /** The device took no writes for a while. */
-  lackedRoom: boolean;
+  isFull: boolean;
 }
 
 /** Of these a check holds the server's rows as well, and sends all of a kind together once one of them was changed. */
@@ -43,8 +45,10 @@ export class KnownPlan {
   listed = new Set([false]);
   entries = new Map<string, Entry>();
   transfer?: Transfer;
-  /** The device took no writes during the last transfer. */
+  /** The device took no writes during a transfer. */
   lackedRoom = false;
+  /** The last transfer has brought everything to the server. */
+  isSent = false;
   /** The kinds of which something may have been changed here since the last sync. */
   private readonly touched = new Set<string>();
 
@@ -64,6 +68,11 @@ export class KnownPlan {
     const entry = this.entries.get(key) ?? this.fromServer([null]);
     this.entries.set(key, entry);
     return entry;
+  }
+
+  /** All that was ever entered has arrived. */
+  get hasNothingToSend(): boolean {
+    return this.isSent && ![...this.entries.values()].some(({ isTouched }) => isTouched);
   }
 
   /** From now on the phone may hold this value too. */
@@ -99,6 +108,7 @@ export class KnownPlan {
       this.settle(entry, isPhoto ? entry.base : null);
       this.entries.delete(key);
     }
+    this.isSent = false;
     this.touched.clear();
   }
 
@@ -122,9 +132,9 @@ export class KnownPlan {
     }
   }
 
-  beginTransfer(isAlone: boolean): void {
+  beginTransfer(isAlone: boolean, isFirst: boolean): void {
     const { office } = this;
-    this.transfer = { before: office.values, since: office.log.length, isAlone, mayFail: false, lackedRoom: this.lackedRoom };
+    this.transfer = { before: office.values, since: office.log.length, isAlone, isFirst, mayFail: false, isFull: false };
     this.hinder();
     for (const { may } of this.entries.values()) for (const value of may) office.tried.add(value);
   }
@@ -133,15 +143,16 @@ export class KnownPlan {
   hinder(): void {
     const { transfer, phone } = this;
     if (!transfer) return;
-    transfer.mayFail ||= phone.isHindered;
-    transfer.lackedRoom ||= !!phone.step.full;
+    transfer.isFull ||= !!phone.step.full;
+    transfer.mayFail ||= !!phone.step.fails || (transfer.isFirst && transfer.isFull);
   }
 
   /** The transfer has failed somewhere: what was sent may be here as it was, or as the server has it. */
   breakOff(): void {
     if (!this.transfer) return;
-    const { before, since, lackedRoom } = this.transfer;
-    this.lackedRoom = lackedRoom;
+    const { before, since, isFull } = this.transfer;
+    this.lackedRoom ||= isFull;
+    this.isSent = false;
     for (const [key, entry] of this.entries) {
       // A problem that is closed takes no further decision.
       const closed = this.office.value(key) === 'status 4' ? ['status 4'] : [];
@@ -158,12 +169,12 @@ export class KnownPlan {
   }
 
   /**
-   * A transfer has told the user that everything is on the server.
-   * @param isFirst the package is new: the photos of one that was deleted wait for its first upload
+   * A transfer has told the user that everything is on the server. Only the photos of a package that was deleted wait for the
+   * first upload of the next one.
    */
-  verify(isFirst = false): void {
+  verify(): void {
     const { office } = this;
-    const { since, before, isAlone } = this.transfer!;
+    const { since, before, isAlone, isFirst } = this.transfer!;
     for (const [key, entry] of this.entries) {
       const kind = kindOf(key);
       if (isFirst && kind === 'photo') continue;
@@ -182,15 +193,16 @@ export class KnownPlan {
       throw new Breach('the record of an open plan stays finished after a sync');
   }
 
-  /** The phone has told the user that it has what the server has. */
-  renew(isFirst = false): void {
+  /** The phone has told the user that it has what the server has. Where there was no room, it may go on with what it had. */
+  renew(): void {
     const { office, entries } = this;
-    const { since, before, isAlone, lackedRoom } = this.transfer!;
+    const { since, before, isAlone, isFirst, isFull } = this.transfer!;
     this.entries = new Map();
     for (const key of office.keysOf(this.row)) {
       // Others may have changed it after this plan had asked.
       const others = isAlone ? [] : [before.get(key) ?? null, ...office.newsOf(key, since)];
-      this.entries.set(key, this.fromServer([office.value(key), ...others]));
+      const kept = isFull ? (entries.get(key)?.may ?? [null]) : [];
+      this.entries.set(key, this.fromServer([office.value(key), ...others, ...kept]));
     }
     for (const [key, entry] of entries) {
       if (kindOf(key) !== 'photo' || !(isGone(entry) || (isFirst && entry.isUnsent))) continue;
@@ -201,7 +213,8 @@ export class KnownPlan {
     const place = entries.get('place/');
     if (place) this.entries.get('place/')!.may = new Set([...place.may, ...(place.isUnsent ? [] : [office.value('place/')])]);
     this.touched.clear();
-    this.lackedRoom = lackedRoom;
+    this.lackedRoom ||= isFull;
+    this.isSent = true;
   }
 
   private fromServer(values: Value[]): Entry {

@@ -32,7 +32,7 @@ class PhoneFiles extends DeviceFiles {
   }
 
   override writeBlob(folder: 'data' | 'file', name: string): Promise<void> {
-    return this.writeText(folder, name, 'photo');
+    return this.replaceText(folder, name, ['photo']);
   }
 }
 
@@ -51,6 +51,8 @@ export class Phone {
   private breach?: Breach;
   /** The files alone outlive the phone's death. */
   private readonly files = new Map<string, string>();
+  /** Files that no table named when the phone died. */
+  private readonly orphans = new Set<string>();
   private readonly whenDying = new Set<() => void>();
   private readonly listening = [window, document].map((target: EventTarget) => {
     return { target, calls: vi.spyOn(target, 'addEventListener').mock.calls };
@@ -63,6 +65,29 @@ export class Phone {
     for (const [name, work] of Object.entries(this.fileSystem())) {
       vi.spyOn(FilesystemWeb.prototype, name as 'stat').mockImplementation(work);
     }
+  }
+
+  /** No file may keep room that others need. Only a phone that died over a photo can't clear up behind itself. */
+  async checkFiles(): Promise<void> {
+    // What could not be saved is tried again for a while.
+    await this.pass(30_000);
+    const [name] = this.unnamedFiles().filter((file) => !this.orphans.has(file));
+    if (name) throw new Breach('a file stays that nothing names any more', name);
+  }
+
+  private unnamedFiles(): string[] {
+    const { files } = this;
+    const paths = [...files.keys(), ...Object.keys(localStorage)];
+    const tables = paths.flatMap((path) => /^(?:data\/|unsaved:)(files.*?)(?:\.bin.*)?$/.exec(path)?.[1] ?? []);
+    // What the app would read of each. The photos that were removed have no place any more.
+    const textOf = (table: string) =>
+      localStorage.getItem(`unsaved:${table}`) ?? files.get(`data/${table}.bin`) ?? files.get(`data/${table}.bin.new`);
+    const listed = tables
+      .filter((table) => !table.endsWith('_rm'))
+      .map(textOf)
+      .join();
+    const isListed = (path: string) => listed.includes(`"uniqueId":"${path.replace(/^file\/|\.\w+$/g, '')}"`);
+    return paths.filter((path) => path.startsWith('file/') && !isListed(path));
   }
 
   /** Only what lies on the device is left of the last life. */
@@ -84,6 +109,7 @@ export class Phone {
       vi.clearAllTimers();
     }
     for (const { target, calls } of this.listening) for (const call of calls.splice(0)) target.removeEventListener(...call);
+    for (const file of this.unnamedFiles()) this.orphans.add(file);
     this.check();
   }
 

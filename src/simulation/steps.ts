@@ -84,7 +84,7 @@ export class Dice {
   }
 }
 
-/** Some thirty steps with two checks and a review, which are the plans 0 to 2. */
+/** Some thirty steps with two checks and a review, which are the plans 0 to 2. Some phones are full from one of them on. */
 export function randomSteps(seed: number): Step[] {
   const dice = new Dice(seed * 7919);
   const acts = Object.entries(ACTS).flatMap(([act, weight]) => Array<Act>(weight).fill(act as Act));
@@ -97,7 +97,9 @@ export function randomSteps(seed: number): Step[] {
     steps.push({ act, plan, pick: dice.under(100), seed: dice.under(1e6) });
   }
   const isQuiet = dice.chance(0.15);
-  return steps.map((step) => ({ ...step, ...(!isQuiet && mishaps(dice)), ...(dice.chance(0.2) && { runsOn: true }) }));
+  const played: Step[] = steps.map((step) => ({ ...step, ...(!isQuiet && mishaps(dice)), ...(dice.chance(0.2) && { runsOn: true }) }));
+  const fullFrom = dice.chance(0.2) ? 3 + dice.under(steps.length - 3) : Infinity;
+  return played.map((step, place) => (place < fullFrom ? step : { ...step, full: [0, 1e6] }));
 }
 
 function mishaps(dice: Dice): Partial<Step> {

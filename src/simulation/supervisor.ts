@@ -69,6 +69,7 @@ export class Supervisor extends FieldWork {
     phone.begin(QUIET);
     await phone.until(() => !this.plans.some(({ transfer }) => transfer));
     await this.leave(true);
+    await phone.checkFiles();
     await phone.die();
     this.start();
     for (const plan of this.plans) {
@@ -85,6 +86,7 @@ export class Supervisor extends FieldWork {
       await this.open(plan);
       await this.leave(false);
     }
+    await phone.checkFiles();
   }
 
   // The list of plans.
@@ -116,11 +118,12 @@ export class Supervisor extends FieldWork {
     const row = await this.find(plan);
     if (!row || row.sourceId === 'local') return;
     plan.listed.add(true);
-    await this.transfer(plan, plan.store.download(row), () => {
-      plan.verify(true);
-      plan.renew(true);
+    const succeeded = () => {
+      plan.verify();
+      plan.renew();
       plan.listed = new Set([true]);
-    });
+    };
+    await this.transfer(plan, plan.store.download(row), succeeded, true);
   }
 
   /** Gives whether it was told to have succeeded. */
@@ -128,11 +131,12 @@ export class Supervisor extends FieldWork {
     const row = await this.downloaded(plan);
     if (!row || !this.office.planOf(row.id)) return undefined;
     const isUnsent = await this.ask(plan.store.packageOf(row).hasOffline());
+    if (isUnsent && plan.hasNothingToSend) throw new Breach('something waits to be sent although all has arrived');
     const isFinished = this.office.isFinished(row.id);
     if (isFinished) plan.listed.add(false);
     return this.transfer(plan, isUnsent ? plan.store.upload(row) : plan.store.download(row), () => {
       plan.verify();
-      if (isFinished && isUnsent) this.hasLeft(plan);
+      if (isFinished && isUnsent) this.hasGone(plan);
       else plan.renew();
     });
   }
@@ -153,7 +157,7 @@ export class Supervisor extends FieldWork {
       if (!this.office.isFinished(row.id) || !this.office.value(`end/${row.id}`))
         throw new Breach('a plan is reported as finished that is not');
       plan.verify();
-      this.hasLeft(plan);
+      this.hasGone(plan);
     });
   }
 
@@ -161,14 +165,15 @@ export class Supervisor extends FieldWork {
     const row = await this.downloaded(plan);
     if (!row) return;
     plan.listed.add(false);
-    if (await this.succeeds(plan.store.clearItem(row.id, row.projectId, row.engineeringId))) this.hasGone(plan);
+    if (await this.succeeds(plan.store.clearItem(row.id, row.projectId, row.engineeringId), false)) this.hasGone(plan);
   }
 
   async deletePlan(plan: KnownPlan): Promise<void> {
     const row = await this.find(plan);
     if (!row) return;
     plan.listed.add(false);
-    if (!(await this.succeeds(plan.store.deletePlan(row), this.office.isFinished(row.id)))) return;
+    const mayFail = !!this.phone.step.fails || this.office.isFinished(row.id);
+    if (!(await this.succeeds(plan.store.deletePlan(row), mayFail))) return;
     if (this.office.planOf(row.id)) throw new Breach('a plan is reported as deleted that is not');
     this.hasGone(plan);
   }
@@ -180,7 +185,7 @@ export class Supervisor extends FieldWork {
     const entry = plan.entries.get(`people/${row.id}`) && plan.touch(`people/${row.id}`, checkPersonName);
     const people = { checkPersonId: '1002', checkPersonName, supervisionGroupId: 'T2', supervisionGroupName: '监督二组' };
     const isOpen = this.office.planOf(row.id)?.status === PlanStatus.Open;
-    const isStored = await this.succeeds(plan.store.setParticipants(row, people), !isOpen);
+    const isStored = await this.succeeds(plan.store.setParticipants(row, people), this.phone.isHindered || !isOpen);
     if (entry && isStored) entry.may = new Set([checkPersonName]);
   }
 
@@ -189,20 +194,19 @@ export class Supervisor extends FieldWork {
     plan.forget();
   }
 
-  /** A finished plan has left the phone, unless that could not write. */
-  private hasLeft(plan: KnownPlan): void {
-    if (!plan.transfer!.mayFail) return this.hasGone(plan);
-    plan.breakOff();
-    plan.lackedRoom = true;
-  }
-
-  private async transfer(plan: KnownPlan, work: Observable<unknown>, succeeded: (answer: unknown) => void): Promise<unknown> {
+  /** @param isFirst it brings a new package: that alone needs room */
+  private async transfer(
+    plan: KnownPlan,
+    work: Observable<unknown>,
+    succeeded: (answer: unknown) => void,
+    isFirst = false,
+  ): Promise<unknown> {
     const { phone } = this;
     const { life, step } = phone;
     phone.arm();
     const isAlone = !this.plans.some(({ transfer }) => transfer);
     this.disturb();
-    plan.beginTransfer(isAlone);
+    plan.beginTransfer(isAlone, isFirst);
     const failed = (error: unknown) => {
       if (!plan.transfer!.mayFail) throw new Breach('a transfer fails without a cause', `${step.act} ${String(error)}`);
       plan.breakOff();
@@ -223,8 +227,7 @@ export class Supervisor extends FieldWork {
     for (const { transfer } of this.plans) if (transfer) transfer.isAlone = false;
   }
 
-  /** @param mayFail whether the step needs no mishap for that */
-  private async succeeds(work: Observable<unknown>, mayFail = false): Promise<boolean> {
+  private async succeeds(work: Observable<unknown>, mayFail: boolean): Promise<boolean> {
     const { phone } = this;
     phone.arm();
     try {
@@ -232,7 +235,7 @@ export class Supervisor extends FieldWork {
       return true;
     } catch (error) {
       if (error === DIED || error instanceof Breach) throw error;
-      if (!mayFail && !phone.isHindered) throw new Breach(`${phone.step.act} fails without a cause`, String(error));
+      if (!mayFail) throw new Breach(`${phone.step.act} fails without a cause`, String(error));
       return false;
     }
   }
