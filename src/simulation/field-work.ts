@@ -248,7 +248,13 @@ export abstract class FieldWork {
     const ids = Array.from({ length: pick % 5 ? 1 : 3 }, () => this.text('photo'));
     this.phone.arm();
     const photos = await this.phone.during(() => Promise.allSettled(ids.map(keep)));
-    if (!this.phone.step.full && photos.some(({ status }) => status === 'rejected')) throw new Breach('a photo is refused without a cause');
+    const refused = ids.filter((_, index) => photos[index].status === 'rejected');
+    if (refused.length && !this.phone.step.full) throw new Breach('a photo is refused without a cause');
+    for (const id of refused) {
+      const entry = plan.entry(`photo/${id}`);
+      plan.settle(entry, null);
+      entry.isTouched = false;
+    }
   }
 
   async dropPhoto({ plan, local: { files } }: Form): Promise<void> {
