@@ -30,17 +30,50 @@ export function rateMatter(open: Measured, check: FormulaCheckService): void {
     const rows = value.values.filter(isMeasured);
     if (!rows.length) continue;
     const { formula, qualifiedRate } = target;
-    const state = formula === TargetFormula.PointGroup ? measuredState(value, open) : rows;
-    // Group by group, or each row would look for its group among all the others.
-    const groups = rowsBy('groupIndex', state);
-    for (const row of rows) {
-      const group = [{ targetId: value.targetId, values: groups.get(String(row.groupIndex))! }];
-      check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
-    }
+    rate(rows, value, target, measuredState(value, open), check);
     if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) {
-      applyPassRate(rows, target, shareOf(value, target, open));
+      applyPassRate(rows, target, shareOf(measuredState(value, open), target));
     }
+    if (formula !== TargetFormula.MainControl && rows.some(isBegun)) takeAlong(value, target, open, check);
   }
+}
+
+/** @param state the rows among which each finds its group: that of a point lies at the point, unless it consists of points */
+function rate(
+  rows: readonly ValuePointRecord[],
+  value: TargetValueRecord,
+  target: TargetRecord,
+  state: readonly MeasuredValueRecord[],
+  check: FormulaCheckService,
+): void {
+  const groupOf = ({ groupIndex, geomeryPointId }: MeasuredValueRecord) =>
+    target.formula === TargetFormula.PointGroup ? groupIndex : `${groupIndex}@${geomeryPointId}`;
+  // Group by group, or each row would look for its group among all the others.
+  const groups = rowsBy(groupOf, state);
+  for (const row of rows) {
+    const group = [{ targetId: value.targetId, values: groups.get(String(groupOf(row))) ?? [] }];
+    check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
+  }
+}
+
+/**
+ * What is measured can change the verdict of what the station has: of the points of its group, and of all that fail by the share that
+ * passes. Such rows go out with it, as if all had been measured on one day. What lacks an entry stays: a colleague may have gone on
+ * with it.
+ */
+function takeAlong(value: TargetValueRecord, target: TargetRecord, open: Measured, check: FormulaCheckService): void {
+  const state = measuredState(value, open);
+  const own = new Set<MeasuredValueRecord>(value.values);
+  const joined = new Set(target.formula === TargetFormula.PointGroup ? value.values.map(({ groupIndex }) => groupIndex) : []);
+  const mayChange = ({ result, groupIndex }: MeasuredValueRecord) => result !== ValueResult.Pass || joined.has(groupIndex);
+  const sent = lastMeasured(state.filter(isBegun), target.formula).filter(
+    (row) => !own.has(row) && mayChange(row) && row.values.every(isEntered),
+  );
+  const again = sent.map((row): ValuePointRecord => ({ ...row, batchId: value.batchId, values: [...row.values] }));
+  rate(again, value, target, state, check);
+  const failure = failureBy(shareOf(layOver(state, again), target), target);
+  const verdict = ({ result }: ValuePointRecord) => (result === ValueResult.OutOfTolerance ? failure : result);
+  value.values.push(...again.filter((row, index) => verdict(row) !== sent[index].result));
 }
 
 /** Clears away what was left without enough entries. At the current point they may still come. */
@@ -91,14 +124,14 @@ function settle(
 ): TargetValueRecord {
   const settled = { ...value, values: finishedRows(value, target, fullCheck, current).map(copyOf) };
   if (!settled.values.length) return settled;
-  const share = shareOf(settled, target, open);
+  const share = shareOf(measuredState(settled, open), target);
   if (Number(target.qualifiedRate)) applyPassRate(settled.values.filter(isMeasured), target, share);
   return { ...settled, rate: passRate(share) };
 }
 
 /** Of a group of rows some may have stayed empty, and don't count as passes. */
-function shareOf(value: TargetValueRecord, target: TargetRecord, open: Measured): PassShare {
-  const rated = measuredState(value, open).filter((row) => !row.values || isBegun(row) || needsNoEntry(row, target));
+function shareOf(state: readonly MeasuredValueRecord[], target: TargetRecord): PassShare {
+  const rated = state.filter((row) => !row.values || isBegun(row) || needsNoEntry(row, target));
   return passShare(lastMeasured(rated, target.formula));
 }
 
@@ -149,10 +182,15 @@ function isAt({ geomeryPointId }: ValuePointRecord, point?: MeasurePoint): boole
 }
 
 /** Where too few values pass, those that fail count as bursts. A burst of the main control is one for that reason alone. */
-function applyPassRate(rows: readonly ValuePointRecord[], { formula, qualifiedRate }: TargetRecord, share: PassShare): void {
-  const verdict = fallsShort(share, qualifiedRate ?? 0) ? ValueResult.BurstPoint : ValueResult.OutOfTolerance;
+function applyPassRate(rows: readonly ValuePointRecord[], target: TargetRecord, share: PassShare): void {
+  const verdict = failureBy(share, target);
   for (const row of rows) {
-    const failed = formula === TargetFormula.MainControl ? row.result !== ValueResult.Pass : row.result === ValueResult.OutOfTolerance;
+    const failed =
+      target.formula === TargetFormula.MainControl ? row.result !== ValueResult.Pass : row.result === ValueResult.OutOfTolerance;
     if (failed) row.result = verdict;
   }
+}
+
+function failureBy(share: PassShare, { qualifiedRate }: TargetRecord): ValueResult {
+  return fallsShort(share, qualifiedRate ?? 0) ? ValueResult.BurstPoint : ValueResult.OutOfTolerance;
 }

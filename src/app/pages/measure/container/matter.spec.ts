@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import type { ValuePointRecord } from '@api/records/batch.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import type { UserProfile } from '@api/records/user.record';
 import type { LocalMeasure } from '@offline/measure/local-measure';
@@ -178,33 +179,33 @@ describe('the matter of a selection', () => {
     },
   );
 
-  const TOLERANCE = { warpOperate: 2, warpValue: '8', maxRate: 1.5 };
-
+  /** Each value has its place and group. The tolerance is 8, and from 12 on a value is a burst. */
   it.each([
-    ['values', { ...TOLERANCE, formula: 2, qualifiedRate: 80 }, ['5', '5', '5', '5', '5'], ['10'], 5 / 6, [2]],
-    ['values that fall short together', { ...TOLERANCE, formula: 2, qualifiedRate: 80 }, ['5', '5', '10'], ['10'], 1 / 2, [4]],
-    ['a place that was repaired', { ...TOLERANCE, formula: 2, qualifiedRate: 80 }, ['5', '13 at p0'], ['6 at p0'], 1, [1]],
-    ['a group of points', { ...TOLERANCE, formula: 4, singleGroup: 3 }, ['10', '12'], ['20'], 2 / 3, [2]],
-    ['a group of rows with an empty place', { ...TOLERANCE, formula: 32, qualifiedRate: 80 }, ['5', ''], ['5', '14'], 1 / 3, [4, 4]],
-  ] as const)('judges %s of two days as if they were of one', async (_, target, earlier, today, rate, results) => {
-    event = selection([target]);
+    ['a failure among passes', { formula: 2 }, ['a1 5', 'b2 5', 'c3 5', 'd4 5'], ['e5 10'], 4 / 5, [1, 1, 1, 1, 2]],
+    ['passes after a failure', { formula: 2 }, ['a1 10'], ['b2 5', 'c3 5', 'd4 5', 'e5 5'], 4 / 5, [2, 1, 1, 1, 1]],
+    ['too many failures', { formula: 2 }, ['a1 5', 'b2 5', 'c3 5', 'd4 5', 'e5 10'], ['f6 10'], 4 / 6, [1, 1, 1, 1, 4, 4]],
+    ['a group of points', { formula: 4, qualifiedRate: 0 }, ['a1 10', 'b1 12'], ['c1 20'], 0, [2, 2, 2]],
+    ['groups of rows with an empty place', { formula: 32 }, ['a1 5', 'a1 '], ['b2 5', 'b2 14'], 1 / 3, [1, 1, 4, 4]],
+  ] as const)('judges %s alike on one day and on two', async (_, more, first, second, rate, results) => {
+    event = selection([{ warpOperate: 2, warpValue: '8', maxRate: 1.5, qualifiedRate: 80, ...more }]);
     const matterId = panelData(local, event).matter.id;
-    const rows = (entries: readonly string[], day: number) =>
-      entries.map((text, index) => {
-        const [entry, place = `${day} ${index}`] = text.split(' at ');
-        const groupIndex = target.formula === 4 ? 1 : day;
-        return row(place, [entry], {
-          matterId,
-          regionId: 'floor',
-          groupIndex,
-          result: target.formula === 4 || Number(entry) <= 8 ? 1 : Number(entry) > 12 ? 4 : 2,
+    const measure = async (...days: (readonly string[])[]) => {
+      const station = new Map<string, ValuePointRecord>();
+      for (const values of days) {
+        local.matters.replaceInvoke([]);
+        local.remoteValues.replaceInvoke([...station.values()], 'floor');
+        const data = await opened();
+        const rows = values.map(([place, group, , ...entry]) => {
+          return row(place, [entry.join('')], { groupIndex: Number(group), matterId, regionId: 'floor' });
         });
-      });
-    local.remoteValues.replaceInvoke(rows(earlier, 1), 'floor');
-    const data = await opened();
-    data.targetValues[0].values.push(...rows(today, 2));
-    await firstValueFrom(store.store(local, data));
-    expect(await stored()).toMatchObject([{ rate, values: results.map((result) => ({ result })) }]);
+        data.targetValues[0].values.push(...rows);
+        await firstValueFrom(store.store(local, data));
+        for (const sent of (await stored())[0].values) station.set(sent.id, sent);
+      }
+      return { rate: (await stored())[0].rate, results: [...station.values()].map(({ result }) => result) };
+    };
+    expect(await measure([...first, ...second])).toEqual({ rate, results });
+    expect(await measure(first, second)).toEqual({ rate, results });
   });
 
   it('is stored with the ratings that its own values give, also of targets that are not chosen', async () => {

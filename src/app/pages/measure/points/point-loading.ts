@@ -104,11 +104,11 @@ export function initialPoint({ markers }: SelectionPoints, init?: InitialSelecti
   return markers.find(({ id, tag }) => tag.region && id === init?.regionId);
 }
 
-/** The rows, in their order, by the text of one of their fields. */
-export function rowsBy<Row>(field: keyof Row, rows: readonly Row[]): Map<string, Row[]> {
+/** The rows, in their order, by the text of one of their fields, or of what is made of some. */
+export function rowsBy<Row>(field: keyof Row | ((row: Row) => unknown), rows: readonly Row[]): Map<string, Row[]> {
   const groups = new Map<string, Row[]>();
   for (const row of rows) {
-    const key = String(row[field]);
+    const key = String(typeof field === 'function' ? field(row) : row[field]);
     if (!groups.get(key)?.push(row)) groups.set(key, [row]);
   }
   return groups;

@@ -118,6 +118,19 @@ describe('MeasureBatchsInputComponent', () => {
     expect(sent[0].values).toEqual(['']);
   });
 
+  it('measures a place anew whose row goes out for its verdict alone', () => {
+    const { data, at, type, rows } = open({ formula: 2 });
+    const sent = row('a', ['10'], { result: 4, matterId: data.matter.id });
+    data.remoteValues = [sent];
+    rows().push({ ...sent, result: 2 });
+    at(point('a'));
+    type('5!');
+    expect(rows().map(({ values, groupIndex }) => [...values, groupIndex])).toEqual([
+      ['10', 1],
+      ['5', 2],
+    ]);
+  });
+
   it('asks for the control value first, and remembers it, but not at a preset point', () => {
     const { panel, at, type, rows, completed } = open({ formula: 128, singleGroup: 2 });
     at(point('a'));

@@ -2,7 +2,7 @@ import { type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResu
 import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { CoreService } from '@core/core.service';
-import { sameId } from '@core/values/same-id';
+import { IdSet, sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasurePanelData } from '../container/panel-data';
 import { layOver, sentRows, unfinishedRows } from '../container/place-state';
@@ -50,7 +50,8 @@ export function entryAt(
   const { event, batch, matter } = data;
   const formula = event.targets[0].formula ?? 0;
   const targetValue = local.newTargetValue(local.newLibraryValue(matter, event.region, event.library.id), event.region, target.id);
-  const values = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+  const here = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+  const values = here.every((row) => isAsSent(row, data)) ? [] : here;
   const sent = values.length ? [] : unfinishedRows(data, point.id, target);
   const isSent = sent.length > 0;
   const groupIndex = isSent ? groupOf(sent[0]) : nextGroup(targetValue, point, data);
@@ -101,7 +102,8 @@ export function bringIn(entry: TargetInputEntry, local: LocalMeasure, { event, m
   entry.isSent = false;
   const { region, library } = event;
   const target = local.newTargetValue(local.newLibraryValue(matter, region, library.id), region, entry.target.id);
-  target.values.push(...entry.values);
+  const ids = new IdSet(entry.values.map(({ id }) => id));
+  target.values = [...target.values.filter(({ id }) => !ids.has(id)), ...entry.values];
   return () => {
     entry.isSent = true;
     target.values = target.values.filter((row) => !entry.values.includes(row));
@@ -124,6 +126,13 @@ export function toggle({ target, value }: TargetInputEntry): void {
   const failure = target.qualifiedRate && target.qualifiedRate < 100 ? ValueResult.OutOfTolerance : ValueResult.BurstPoint;
   value.result = value.result === ValueResult.Pass ? failure : ValueResult.Pass;
   value.values = [String(value.result)];
+}
+
+/** Such a row lies in the matter for its verdict alone, which another value has changed. What is measured at its place is a new one. */
+function isAsSent({ id, values, limitValue }: ValuePointRecord, { remoteValues, event }: MeasurePanelData): boolean {
+  if (event.targets[0].formula === TargetFormula.MainControl) return false;
+  const sent = remoteValues.find((row) => row.id === id);
+  return !!sent && sent.values?.join() === values?.join() && sameId(sent.limitValue, limitValue);
 }
 
 function rowsOf({ targetId, values }: TargetValueRecord): ValuePointRecord[] {
