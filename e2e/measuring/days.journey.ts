@@ -60,6 +60,9 @@ async function endDay(page: Page): Promise<Page> {
   return restarted;
 }
 
+const rowsOn = ({ data }: Station) =>
+  data.matters.rows.flatMap(({ libraries }) => libraries.flatMap(({ targets }) => targets.flatMap(({ values }) => values)));
+
 /** The values of the forms that the station holds. */
 const formsOn = ({ data }: Station) =>
   data.matters.rows
@@ -155,7 +158,18 @@ test('after three days at one flat the station holds what was entered', async ({
   for (const key of ['3', '收起键盘']) await topPage(page).getByRole('group', { name: '键盘' }).getByRole('button', { name: key }).click();
   await button(page, '保存').click();
   await expect(topPage(page).getByRole('button', { name: '第1批' })).toContainText('修改');
+  // The station has closed the finding, and its drawing stays.
+  const finding = () => rowsOn(station).find(({ dataType }) => dataType === 2)!;
+  const { drawingId } = Object.assign(finding(), { status: 1 });
+  await page.goto('/');
+  await openDrawing(page, ...STOREY, '墙面', '空鼓');
+  await tapUntil(record(page), () => points(page, '.red').click());
+  await page.getByPlaceholder('请输入详细描述').fill('已复查');
+  await sure(record(page));
+  await expect(record(page)).toHaveCount(0);
+  await leaveSite(page);
   await endDay(page);
+  expect(finding()).toMatchObject({ description: '已复查', status: 1, drawingId });
 
   expect(valuesOn(station)).toEqual({
     ...firstValues,

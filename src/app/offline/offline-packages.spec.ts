@@ -285,6 +285,8 @@ describe('measurement package', () => {
     await send('P2', 'P3');
     full.mockRestore();
     await firstValueFrom(onDevice(of(null), local.sentForms, local.remoteGeo));
+    // The next package of the same site goes on from there, too.
+    local.clear();
     expect(await known()).toEqual([['P1', 'P2', 'P3'].map((id) => `${matter.id}-${id}`), ['P1', 'P2', 'P3']]);
   });
 
