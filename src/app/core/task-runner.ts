@@ -33,6 +33,7 @@ export const renewing = (tasks: readonly RunnerTask[]): RunnerTask[] => tasks.ma
 
 /**
  * What goes out never waits for what comes back: the renewals begin when all is sent, with what the sending tasks have appended.
+ * @param sending changes tables through their `enforced` store alone: a full device must be able to send
  * @param canFail the renewals are not needed any more
  */
 export function sendThenRenew(sending: readonly RunnerTask[], renewals: readonly RunnerTask[], canFail?: boolean): RunnerTask[] {
