@@ -193,7 +193,7 @@ export class KnownPlan {
       throw new Breach('the record of an open plan stays finished after a sync');
   }
 
-  /** The phone has told the user that it has what the server has. Where there was no room, it may go on with what it had. */
+  /** The phone has told the user that it has what the server has. */
   renew(): void {
     const { office, entries } = this;
     const { since, before, isAlone, isFirst, isFull } = this.transfer!;
@@ -201,7 +201,8 @@ export class KnownPlan {
     for (const key of office.keysOf(this.row)) {
       // Others may have changed it after this plan had asked.
       const others = isAlone ? [] : [before.get(key) ?? null, ...office.newsOf(key, since)];
-      const kept = isFull ? (entries.get(key)?.may ?? [null]) : [];
+      // A photo may have found none.
+      const kept = isFull && kindOf(key) === 'photo' ? (entries.get(key)?.may ?? [null]) : [];
       this.entries.set(key, this.fromServer([office.value(key), ...others, ...kept]));
     }
     for (const [key, entry] of entries) {

@@ -185,7 +185,7 @@ export class Supervisor extends FieldWork {
     const entry = plan.entries.get(`people/${row.id}`) && plan.touch(`people/${row.id}`, checkPersonName);
     const people = { checkPersonId: '1002', checkPersonName, supervisionGroupId: 'T2', supervisionGroupName: '监督二组' };
     const isOpen = this.office.planOf(row.id)?.status === PlanStatus.Open;
-    const isStored = await this.succeeds(plan.store.setParticipants(row, people), this.phone.isHindered || !isOpen);
+    const isStored = await this.succeeds(plan.store.setParticipants(row, people), !!this.phone.step.fails || !isOpen);
     if (entry && isStored) entry.may = new Set([checkPersonName]);
   }
 

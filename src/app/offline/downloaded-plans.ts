@@ -199,8 +199,13 @@ export abstract class DownloadedPlans<Row extends ListedPlan, P extends ListedPa
   }
 
   protected fetch(plan: Row): Observable<never> {
+    return this.run(plan, this.downloadTasks(plan));
+  }
+
+  /** Only what is new needs room. */
+  protected downloadTasks(plan: Row): RunnerTask[] {
     const tasks = this.packageOf(plan).getDownloadTasks();
-    return this.run(plan, isDownloaded(plan) ? renewing(tasks) : tasks);
+    return isDownloaded(plan) ? renewing(tasks) : tasks;
   }
 
   /** A part of the work that `alone` does for a plan. */

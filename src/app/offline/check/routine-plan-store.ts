@@ -36,7 +36,7 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
       switchMap(([halfFinished, entered]) => {
         if (!halfFinished) return super.send(plan, local, finished);
         if (finished) return entered ? super.send(plan, local, finished) : EMPTY;
-        return this.reopen(plan, local, entered ? local.getUploadTasks() : local.getDownloadTasks());
+        return this.reopen(plan, local, entered ? local.getUploadTasks() : this.downloadTasks(plan));
       }),
     );
   }
@@ -45,7 +45,7 @@ export abstract class RoutinePlanStore<P extends RoutinePackage> extends PlanSto
   protected override fetch(plan: PlanRecord): Observable<never> {
     const local = this.packageOf(plan);
     const isReopened = local.isHalfFinished().pipe(switchMap((half) => (half ? this.isFinished(plan).pipe(map((is) => !is)) : of(false))));
-    return isReopened.pipe(switchMap((is) => (is ? this.reopen(plan, local, local.getDownloadTasks()) : super.fetch(plan))));
+    return isReopened.pipe(switchMap((is) => (is ? this.reopen(plan, local, this.downloadTasks(plan)) : super.fetch(plan))));
   }
 
   /** Readies a package without a saved record to be finished with the server's. Gives what sends it; null where there is none. */

@@ -707,8 +707,8 @@ describe('a phone that dies at any moment', () => {
     await expect(done(store.complete(plan))).rejects.toThrow('patchPlan');
     expect(station.routine).toMatchObject({ isFinish: true });
     CoreService.cache = new Map();
+    await done(store.upload({ ...plan, sourceId: 'local' }));
     full.mockRestore();
-    await done(store.upload(plan));
     expect(station.routine).toMatchObject({ isFinish: false });
   });
 
