@@ -122,7 +122,10 @@ export class FileTable extends LocalTable<FileRecord> {
   /** Sends a file that was made on this device, and then forgets it here. Fails with an `UploadFailure`. */
   uploadFile(record: FileRecord, deleteAfter = true): Observable<unknown> {
     if (!CoreService.File.available) return EMPTY;
-    const send = (content: Blob) => defer(() => this.send(record, content)).pipe(retry({ count: this.attempts - 1, delay: PAUSE }));
+    const send = (content: Blob) =>
+      this.trying(record).pipe(
+        switchMap(() => defer(() => this.send(record, content)).pipe(retry({ count: this.attempts - 1, delay: PAUSE }))),
+      );
     const sent = defer(() => this.read(record)).pipe(
       catchError((error: unknown) => this.sentBefore(record, error)),
       switchMap((content) => (content ? send(content) : of(null))),
@@ -197,6 +200,11 @@ export class FileTable extends LocalTable<FileRecord> {
     };
   }
 
+  /** Done before the server may get a file, and only then. */
+  protected trying(_record: FileRecord): Observable<unknown> {
+    return of(null);
+  }
+
   /** What the server is told of a file beside its content. */
   protected sentFields(record: FileRecord): Partial<FileRecord> {
     return record;
@@ -247,10 +255,16 @@ export class FileTable extends LocalTable<FileRecord> {
    * it there; otherwise it is lost.
    */
   private sentBefore(record: FileRecord, error: unknown): Observable<null> {
-    if (wasTried(record)) return of(null);
     const { id } = record;
-    const known = this.api ? this.api.files.get(id).pipe(catchError(() => of(null))) : of(null);
-    return known.pipe(switchMap((file) => (file && sameId(file.id, id) ? of(null) : throwError(() => error))));
+    const known = defer(() => this.api?.files.get(id) ?? of(null)).pipe(
+      map((file) => !!file && sameId(file.id, id)),
+      catchError(() => of(false)),
+    );
+    return defer(() => CoreService.File.exists('file', localName(record))).pipe(
+      // A file that can't be read at the moment is not a missing one.
+      switchMap((exists) => (exists ? of(false) : wasTried(record) ? of(true) : known)),
+      switchMap((isSent) => (isSent ? of(null) : throwError(() => error))),
+    );
   }
 
   private async read(record: FileRecord): Promise<Blob> {

@@ -195,9 +195,8 @@ class PackageFiles extends FileTable {
   }
 
   /** The photo may arrive and its answer be lost, so the row tells of the attempt before it is made. */
-  override uploadFile(record: FileRecord, deleteAfter?: boolean): Observable<unknown> {
-    const tried = this.get(record.id).pipe(switchMap((own) => (own ? this.enforced.addOrUpdate({ ...own, progress: 0 }) : of(null))));
-    return tried.pipe(switchMap(() => super.uploadFile(record, deleteAfter)));
+  protected override trying({ id }: FileRecord): Observable<unknown> {
+    return this.get(id).pipe(switchMap((own) => (own ? this.enforced.addOrUpdate({ ...own, progress: 0 }) : of(null))));
   }
 
   protected override sentFields({ progress: _progress, ...fields }: FileRecord): Partial<FileRecord> {

@@ -844,6 +844,26 @@ it('a photo whose file went before its row counts as sent, also where somebody h
   expect([station.files, await first(store.hasOffline())]).toEqual([[], false]);
 });
 
+it.each([
+  ['whose file is lost before the first try', () => files.contents.delete('file/photo.jpg')],
+  [
+    'that was tried before and can not be read at the moment',
+    async () => {
+      station.before = (name) => {
+        if (name === 'files.upload') throw new Error('connection lost');
+      };
+      await expect(done(store.upload(plan))).rejects.toBeDefined();
+      vi.spyOn(files, 'readBlob').mockRejectedValue(new Error('The disk does not answer'));
+    },
+  ],
+])('a photo %s never counts as sent', async (_, lose) => {
+  await download();
+  await enter();
+  await lose();
+  for (let times = 2; times; times--) await expect(done(store.upload(plan))).rejects.toMatchObject({ tips: '上传文件' });
+  expect(await first(store.hasOffline())).toBe(true);
+});
+
 it('a plan whose package finds no room on the device is not listed as downloaded', async () => {
   vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
   await expect(done(store.download(plan))).rejects.toThrow(WriteRefused);
