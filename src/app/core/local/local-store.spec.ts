@@ -349,7 +349,7 @@ describe('local store', () => {
   });
 
   it('keeps the small tables of a closed page first: room may be left for them alone', async () => {
-    const room = 1000;
+    const room = 100_000;
     const setItem = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key: string, text: string) {
       const taken = Object.keys(this).reduce((sum, name) => sum + this[name].length, 0);
       if (taken + text.length > room) throw new DOMException('full', 'QuotaExceededError');
@@ -389,17 +389,33 @@ describe('local store', () => {
     expect(await answer(store.findAll())).toEqual(rows);
   });
 
-  it('takes a change that needs no room, whatever the disk says, and tells nothing unless it goes on refusing', async () => {
+  it('drops the largest tables for want of web storage, and leaves some for a new sign-in, however much a full disk refuses', async () => {
+    disk.refuses = 'write';
+    const measured = [{ name: 'x'.repeat(300_000) }];
+    store.replace(measured);
+    for (const [index, size] of [...Array<number>(10).fill(450_000), 190_000, 450_000, 6000].entries()) {
+      await later(1100);
+      const library = new LocalStore<Row>();
+      library.settings = new TableSettings(`library ${index} of ${table}`);
+      library.replace([{ name: 'x'.repeat(size) }]);
+    }
+    await later(1100);
+    expect(() => localStorage.setItem('token', 'x'.repeat(5000))).not.toThrow();
+    restart();
+    disk.refuses = null;
+    expect(await answer(store.findAll())).toEqual(measured);
+  });
+
+  it('takes a change that needs no room, whatever the disk says, and alarms nobody', async () => {
     const sure = new EnforcedStore<Row>();
     sure.settings = store.settings;
     await answer(store.append([{ id: 1 }, { id: 2 }]));
     disk.refuses = 'write';
     await answer(sure.delete(1));
+    await later(60_000);
     expect([await answer(store.findAll()), told.mock.calls]).toEqual([[{ id: 2 }], []]);
     restart();
     expect(await answer(store.findAll())).toEqual([{ id: 2 }]);
-    await later(11_000);
-    expect(told).toHaveBeenCalledOnce();
     disk.refuses = null;
   });
 

@@ -74,13 +74,15 @@ function isList(text: string | null): boolean {
 export const lastMoment = {
   keep(key: string, text: string): void {
     try {
+      localStorage.setItem(LAST_MOMENT + key, text + SPARE);
       localStorage.setItem(LAST_MOMENT + key, text);
     } catch {
-      // Too large: the file that is being written must do, or that of a larger table, which comes from the server as a rule.
+      // Too large: the file that is being written must do, or that of the largest table, which comes from the server as a rule.
       localStorage.removeItem(LAST_MOMENT + key);
-      const larger = lastMoment.keys().find((other) => lastMoment.read(other)!.length > text.length);
-      if (!larger) return;
-      lastMoment.forget(larger);
+      const sizeOf = (other: string) => lastMoment.read(other)!.length;
+      const [largest] = lastMoment.keys().sort((a, b) => sizeOf(b) - sizeOf(a));
+      if (!largest || sizeOf(largest) <= text.length) return;
+      lastMoment.forget(largest);
       lastMoment.keep(key, text);
     }
   },
@@ -94,6 +96,9 @@ export const lastMoment = {
 };
 
 const LAST_MOMENT = 'unsaved:';
+
+/** Is left free in web storage: nobody could sign in without room for the token and the profile. */
+const SPARE = ' '.repeat(50_000);
 
 const WRITTEN = 'written';
 

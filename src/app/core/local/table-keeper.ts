@@ -40,6 +40,8 @@ class Shelf {
   /** Grows with every change of the rows. */
   version = 0;
   unsaved = false;
+  /** Nothing but what needs no room is unsaved. It outlasts the application, or comes from the server again: no reason for an alarm. */
+  isUntold = false;
   /** How often another window has written the file. */
   writtenElsewhere = 0;
   loading: Promise<void> | null = null;
@@ -84,13 +86,14 @@ class TableKeeper {
   }
 
   /** The given list holds the rows of the key from now on. A change of single rows that is still under way is made to it too. */
-  replace(key: string, rows: object[], times: KeepingTimes): void {
+  replace(key: string, rows: object[], times: KeepingTimes, needsNoRoom = false): void {
     this.outdate(this.shelf(key), ({ renews }) => renews);
-    this.put(key, rows, times);
+    this.put(key, rows, times, needsNoRoom);
   }
 
-  private put(key: string, rows: object[], times: KeepingTimes): void {
+  private put(key: string, rows: object[], times: KeepingTimes, needsNoRoom = false): void {
     const shelf = this.shelf(key);
+    shelf.isUntold = needsNoRoom && (shelf.isUntold || !shelf.unsaved);
     CoreService.cache.set(key, rows);
     shelf.version++;
     shelf.unsaved = true;
@@ -108,11 +111,11 @@ class TableKeeper {
   }
 
   /** Answers when the change is in memory, to be saved later. */
-  changeLater<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>): Promise<R> {
+  changeLater<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>, needsNoRoom = false): Promise<R> {
     return this.awaited(
       this.load(key, times).then(() => {
         const { rows, answer } = edit((CoreService.cache.get(key) as T[] | null | undefined) ?? []);
-        this.put(key, rows, times);
+        this.put(key, rows, times, needsNoRoom);
         return answer;
       }),
     );
@@ -123,20 +126,20 @@ class TableKeeper {
    * refuses it, in memory and with what outlasts the application: from there it goes on being saved.
    */
   async enforce<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>, renews: boolean): Promise<R> {
-    const answer = renews ? this.renewLater(key, times, edit) : await this.changeLater(key, times, edit);
+    const answer = renews ? this.renewLater(key, times, edit) : await this.changeLater(key, times, edit, true);
     await this.isOnDevice(key);
     return answer;
   }
 
   private renewLater<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>): R {
     const { rows, answer } = edit([]);
-    this.replace(key, rows, times);
+    this.replace(key, rows, times, true);
     return answer;
   }
 
-  /** Whether the device has, or now takes, what the table holds. It is not told where it refuses, until a later try fails too. */
+  /** Whether the device has, or now takes, what the table holds. */
   async isOnDevice(key: string): Promise<boolean> {
-    return this.saveNow(key, this.shelf(key), false).then(
+    return this.saveNow(key, this.shelf(key)).then(
       () => true,
       () => false,
     );
@@ -303,20 +306,20 @@ class TableKeeper {
     shelf.saveTime = setTimeout(() => void this.save(key, shelf), delay);
   }
 
-  private async saveNow(key: string, shelf: Shelf, tells = true): Promise<void> {
+  private async saveNow(key: string, shelf: Shelf): Promise<void> {
     while (shelf.unsaved) {
       const { version } = shelf;
       clearTimeout(shelf.saveTime);
-      await this.save(key, shelf, tells);
+      await this.save(key, shelf);
       if (shelf.unsaved && shelf.version === version) throw new WriteRefused(`The table ${key} could not be saved`);
     }
   }
 
-  private async save(key: string, shelf: Shelf, tells = true): Promise<void> {
+  private async save(key: string, shelf: Shelf): Promise<void> {
     const { version } = shelf;
     const pieces = await tableText(CoreService.cache.get(key) ?? [], () => shelf.version === version);
     // Rows that changed meanwhile have a save of their own ahead.
-    if (pieces) await this.write(key, shelf, version, pieces, tells);
+    if (pieces) await this.write(key, shelf, version, pieces);
   }
 
   private saveAtOnce(): void {
@@ -332,7 +335,7 @@ class TableKeeper {
     }
   }
 
-  private async write(key: string, shelf: Shelf, version: number, pieces: string[], tells = true): Promise<void> {
+  private async write(key: string, shelf: Shelf, version: number, pieces: string[]): Promise<void> {
     try {
       await this.inTurn(shelf, async () => {
         // Rows that have changed since lie in the file already or have a save of their own ahead, and cleared ones need none.
@@ -348,7 +351,7 @@ class TableKeeper {
         lastMoment.keep(key, pieces.join(''));
         shelf.keptVersion = version;
       }
-      if (tells) this.tellFailure(key);
+      if (!shelf.isUntold) this.tellFailure(key);
       this.autoSave(RETRY, key, shelf);
     }
   }
