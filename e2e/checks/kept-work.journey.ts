@@ -4,7 +4,7 @@ import { scenePhotoGroup } from '@offline/check/file-groups';
 import { planId } from '../../server/data/plans';
 import { line, openCheck, openPlans, sure, sync, takeAlong, write } from '../support/check';
 import { expect, message, test, topPage } from '../support/journey';
-import { fillDisk, killAndRestart, openDisk, useWifi } from '../support/phone';
+import { fileNames, fillDisk, killAndRestart, openDisk, useWifi } from '../support/phone';
 
 /** Leaves the first half of a table's text, as a fault of the disk would. Gives the names of the damaged files. */
 async function damageTable(page: Page, table: string): Promise<string[]> {
@@ -20,16 +20,6 @@ async function damageTable(page: Page, table: string): Promise<string[]> {
         };
       }),
     table,
-  );
-}
-
-async function fileNames(page: Page): Promise<string[]> {
-  return (await openDisk(page)).evaluate(
-    (disk) =>
-      new Promise((resolve) => {
-        const reading = disk.transaction('FileStorage').objectStore('FileStorage').getAllKeys();
-        reading.onsuccess = () => resolve(reading.result.map(String));
-      }),
   );
 }
 

@@ -41,6 +41,17 @@ export async function tableFile(page: Page, table: string): Promise<{ path: stri
   );
 }
 
+/** The paths of all files of the app. */
+export async function fileNames(page: Page): Promise<string[]> {
+  return (await openDisk(page)).evaluate(
+    (disk) =>
+      new Promise((resolve) => {
+        const reading = disk.transaction('FileStorage').objectStore('FileStorage').getAllKeys();
+        reading.onsuccess = () => resolve(reading.result.map(String));
+      }),
+  );
+}
+
 /** Puts files of these sizes into the app's folders on the device, once the app has looked there. */
 export async function putFiles(page: Page, files: Record<string, number>): Promise<void> {
   await page.evaluate(async (sizes) => {
@@ -114,6 +125,36 @@ export async function fillDisk(page: Page): Promise<void> {
       throw new DOMException('full', 'QuotaExceededError');
     };
   });
+}
+
+/**
+ * As `fillDisk`, but the device has so many bytes left, and takes files again as soon as others have gone. One that takes the place of
+ * another needs room beside it until it is whole.
+ */
+export async function leaveRoom(page: Page, bytes: number): Promise<void> {
+  await (
+    await openDisk(page)
+  ).evaluate(async (disk, room) => {
+    const reading = disk.transaction('FileStorage').objectStore('FileStorage').getAll();
+    await new Promise((resolve) => (reading.onsuccess = resolve));
+    const sizes = new Map<unknown, number>(reading.result.map(({ path, size }) => [path, size]));
+    let left = room;
+    const change = (path: unknown, size: number) => {
+      if (size > left) throw new DOMException('full', 'QuotaExceededError');
+      left += (sizes.get(path) ?? 0) - size;
+      sizes.set(path, size);
+    };
+    const store = IDBObjectStore.prototype;
+    const { put, delete: remove } = store;
+    store.put = function (file: { path: string; size: number }) {
+      change(file.path, file.size);
+      return put.call(this, file);
+    };
+    store.delete = function (path) {
+      change(path, 0);
+      return remove.call(this, path);
+    };
+  }, bytes);
 }
 
 /** Waits until nothing moves on the screen. A tap does so by itself. */
