@@ -1,6 +1,5 @@
-import type { EnforcementDocumentRecord, EnforcementDocumentType } from '@api/records/document.record';
+import { type EnforcementDocumentRecord, type EnforcementDocumentType, deductionsOf } from '@api/records/document.record';
 import { PlanStatus, PlanType, type PlanRecord } from '@api/records/plan.record';
-import type { TargetRecord } from '@api/records/library.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import type { ProjectRecord } from '@api/records/project.record';
 import { type CheckItemInputRecord, type ParticipantFields, RESULT_REPLIES, type ServerRoutineRecord } from '@api/records/routine.record';
@@ -233,7 +232,7 @@ export function makePlans(sites: Sites, libraries: Libraries) {
       warning: type === 8 ? 1 : 4,
       warningTime: '6个月',
       deductScore: type === 8 ? null : 3,
-      ...(type === 8 ? {} : deductions(target!)),
+      ...(type === 8 ? {} : deductionsOf(target!)),
       grade: 2,
       rectificationTerm: 7,
       breachClauseId: type === 8 ? '' : libraryId,
@@ -250,20 +249,6 @@ export function makePlans(sites: Sites, libraries: Libraries) {
       creationTime: moment(daysAgo, '11:00:00'),
     });
   }
-}
-
-/** What a document takes over from its problem item. */
-function deductions(item: TargetRecord): Partial<KeptDocument> {
-  return {
-    provinceSysCode: item.maxRate,
-    citySysCode: item.warpValue,
-    districtSysCode: item.warpOperate,
-    provinceSysdeduct: item.measuringPointsStr,
-    citySysdeduct: item.measurementsNumberStr,
-    districtSysdeduct: item.extend1Str,
-    termValidity: item.addpointsPercent,
-    districtTermValidity: item.extend2,
-  };
 }
 
 const DOCUMENT_WORDS = { 1: '责改', 2: '责停', 4: '不良', 8: '预警' } as const;

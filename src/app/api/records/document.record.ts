@@ -1,4 +1,5 @@
 import type { Code, Labels } from './code-table';
+import type { TargetRecord } from './library.record';
 
 /** An enforcement document (文书), issued in a check to the one responsible for a problem. */
 export interface EnforcementDocumentRecord {
@@ -62,6 +63,20 @@ export interface EnforcementDocumentRecord {
   releaseName?: string;
   /** 市码, which the server gives to older orders to stop work. */
   warningStr?: string | null;
+}
+
+/** How a problem item is filed, and what is deducted for it. The library keeps that in fields that are named for measurements. */
+export function deductionsOf(item: Partial<TargetRecord>) {
+  return {
+    provinceSysCode: item.maxRate,
+    citySysCode: item.warpValue,
+    districtSysCode: item.warpOperate,
+    provinceSysdeduct: item.measuringPointsStr,
+    citySysdeduct: item.measurementsNumberStr,
+    districtSysdeduct: item.extend1Str,
+    termValidity: item.addpointsPercent,
+    districtTermValidity: item.extend2,
+  };
 }
 
 export interface DocumentProblemItemRecord {

@@ -1,10 +1,10 @@
 import { DictionaryType } from '@api/records/dictionary.record';
-import { type EnforcementDocumentRecord, WarningCard } from '@api/records/document.record';
+import { type EnforcementDocumentRecord, WarningCard, deductionsOf } from '@api/records/document.record';
 import { LibraryCategoryType, type TargetRecord } from '@api/records/library.record';
 import { sameId } from '@core/values/same-id';
 import { dictionaryEntries } from '@offline/data-dictionary';
 import type { PickNode } from '@shared/pickers';
-import { type Deductions, writeDuration } from '../document-texts';
+import { writeDuration } from '../document-texts';
 import type { FormTables } from './form-tables';
 
 /** A clause with the problem items that breach it. */
@@ -100,19 +100,6 @@ export function itemFields(item: ChosenItem, tables: Pick<FormTables, 'libraries
 /** What no page shows, and the server gets as the library has it now. */
 export function passedOn({ singleGroup, controlValue }: ChosenItem): ItemFields {
   return { singleGroup, screStandard: controlValue };
-}
-
-function deductionsOf(item: ChosenItem): Deductions {
-  return {
-    provinceSysCode: item.maxRate,
-    citySysCode: item.warpValue,
-    districtSysCode: item.warpOperate,
-    provinceSysdeduct: item.measuringPointsStr,
-    citySysdeduct: item.measurementsNumberStr,
-    districtSysdeduct: item.extend1Str,
-    termValidity: item.addpointsPercent,
-    districtTermValidity: item.extend2,
-  };
 }
 
 /** The items of a stored document, with the libraries that hold the first one. */
