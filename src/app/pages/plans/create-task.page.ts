@@ -81,11 +81,12 @@ export class CreateTaskPage implements OnInit {
     if (!this.canSure()) return;
     const { businessPlan } = this.api;
     const { enterpriseId } = this.auth;
-    const matter = { list: this.list, site: this.plan.engineeringId, day: this.plan.planTime };
+    const people = participantFields(this.users);
+    const matter = { list: this.list, site: this.plan.engineeringId, entries: `${this.plan.planTime} ${people.checkPersonId}` };
     const plan = { ...this.plan, id: begunPlan(matter) ?? this.plan.id };
     const create = concat(
       businessPlan.postPlan(enterpriseId, plan),
-      defer(() => businessPlan.putRoutine(enterpriseId, plan.id, participantFields(this.users))),
+      defer(() => businessPlan.putRoutine(enterpriseId, plan.id, people)),
     );
     this.saver.create(beginPlan(plan.id, matter, create.pipe(takeLast(1))));
   }

@@ -2,8 +2,8 @@ import { NEVER, Observable, Subject, of } from 'rxjs';
 import { endSession } from '@core/session';
 import { beginPlan, beginTask, begunPlan, confirmPlans, forgetPlans, isAwaited, toldBy } from './begun-plans';
 
-const BRIDGE = { list: 'daily', site: 'bridge', day: '2026-03-02' };
-const later = { ...BRIDGE, day: '2026-03-03' };
+const BRIDGE = { list: 'daily', site: 'bridge', entries: '2026-03-02 1001' };
+const OTHERS = { ...BRIDGE, entries: '2026-03-02 1003' };
 const show = (list: string, ...ids: string[]) => confirmPlans(toldBy(list)(ids.map((id) => ({ id, engineeringId: 'bridge' }))));
 
 afterEach(endSession);
@@ -13,8 +13,8 @@ describe('a plan that was begun', () => {
   const [lost, arrived] = [begin(NEVER), begin(of(null))];
 
   it.each<[string, (() => unknown)[], (string | undefined)[]]>([
-    ['is taken up for the same matter, whatever its day, while its answer is missing', [lost], ['P', 'P']],
-    ['is taken up for the same day once it has arrived', [arrived], ['P', undefined]],
+    ['is taken up for the same matter, whatever is entered, while its answer is missing', [lost], ['P', 'P']],
+    ['is taken up for the same entries once it has arrived', [arrived], ['P', undefined]],
     ['has still arrived when it is sent again', [arrived, lost], ['P', undefined]],
     ['is kept while its list lacks it and its answer', [lost, () => show('daily', 'Q')], ['P', 'P']],
     ['is let go once it is listed', [lost, () => show('daily', 'Q', 'P')], [undefined, undefined]],
@@ -24,7 +24,7 @@ describe('a plan that was begun', () => {
     ['is never taken up by another person', [arrived, endSession], [undefined, undefined]],
   ])('%s', (_, events, expected) => {
     for (const happens of events) happens();
-    expect([begunPlan(BRIDGE), begunPlan(later)]).toEqual(expected);
+    expect([begunPlan(BRIDGE), begunPlan(OTHERS)]).toEqual(expected);
     expect([begunPlan({ ...BRIDGE, list: 'review' }), begunPlan({ ...BRIDGE, site: 'school' })]).toEqual([undefined, undefined]);
   });
 

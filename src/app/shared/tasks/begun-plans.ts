@@ -18,7 +18,8 @@ interface Matter {
   list: string;
   /** An engineering's id, or the name of a site without one. */
   site: string;
-  day?: string | null;
+  /** What was entered for it. */
+  entries?: string;
 }
 
 export interface Creation extends Matter {
@@ -46,9 +47,9 @@ export function beginPlan<T>(id: string, matter: Matter, creation: Observable<T>
   });
 }
 
-/** Begun anew, from whichever page, a plan keeps its id, so that it never comes twice. Once it is there, another day is for another plan. */
-export function begunPlan({ list, site, day }: Matter): string | undefined {
-  const isSame = (plan: Creation) => plan.list === list && plan.site === site && (!plan.arrived || plan.day === day);
+/** Begun anew, from whichever page, a plan keeps its id, so that it never comes twice. Once it is there, other entries are for another plan. */
+export function begunPlan({ list, site, entries }: Matter): string | undefined {
+  const isSame = (plan: Creation) => plan.list === list && plan.site === site && (!plan.arrived || plan.entries === entries);
   return [...creations].find(([, plan]) => isSame(plan))?.[0];
 }
 
