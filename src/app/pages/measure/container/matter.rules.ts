@@ -46,12 +46,11 @@ function rate(
   state: readonly MeasuredValueRecord[],
   check: FormulaCheckService,
 ): void {
-  const groupOf = ({ groupIndex, geomeryPointId }: MeasuredValueRecord) =>
-    target.formula === TargetFormula.PointGroup ? groupIndex : `${groupIndex}@${geomeryPointId}`;
+  const groupOf = (row: MeasuredValueRecord) => (target.formula === TargetFormula.PointGroup ? String(row.groupIndex) : entryOf(row));
   // Group by group, or each row would look for its group among all the others.
   const groups = rowsBy(groupOf, state);
   for (const row of rows) {
-    const group = [{ targetId: value.targetId, values: groups.get(String(groupOf(row))) ?? [] }];
+    const group = [{ targetId: value.targetId, values: groups.get(groupOf(row)) ?? [] }];
     check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
   }
 }
@@ -148,13 +147,13 @@ function ratedTargets({ matter, event }: Measured): [TargetValueRecord, TargetRe
 
 /** @param fullCheck the first entry must not be missing either */
 function finishedRows({ values }: TargetValueRecord, target: TargetRecord, fullCheck = false, current?: MeasurePoint): ValuePointRecord[] {
-  const begun = new Set(values.filter(isBegun).map(({ geomeryPointId }) => geomeryPointId));
+  const begun = new Set(values.filter(isBegun).map(entryOf));
   // Each row of a group has its place at the point, also beside an empty one.
   const hasEnough = (row: ValuePointRecord) =>
     ROW_GROUPS.includes(target.formula ?? 0) || row.values.filter(isEntered).length >= fewestEntries(target);
   return values.filter((row) => {
     if (needsNoEntry(row, target)) return true;
-    if (!begun.has(row.geomeryPointId)) return false;
+    if (!begun.has(entryOf(row))) return false;
     return isAt(row, current) || (hasEnough(row) && (!fullCheck || isEntered(row.values[0])));
   });
 }
@@ -171,6 +170,11 @@ function copyOf(row: ValuePointRecord): ValuePointRecord {
 
 function isBegun({ values }: MeasuredValueRecord): boolean {
   return !!values?.some(isEntered);
+}
+
+/** What is measured at a place in one go has one number. */
+function entryOf({ groupIndex, geomeryPointId }: MeasuredValueRecord): string {
+  return `${groupIndex}@${geomeryPointId}`;
 }
 
 function isMeasured({ dataType }: MeasuredValueRecord): boolean {

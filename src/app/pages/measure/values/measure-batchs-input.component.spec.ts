@@ -3,6 +3,7 @@ import { EMPTY } from 'rxjs';
 import type { TargetRecord } from '@api/records/library.record';
 import { PhotoService } from '@shared/photos';
 import type { MeasurePoint } from '../points/measure-point';
+import { settledMatter } from '../container/matter.rules';
 import { newPackage, panelData, point, row, selection } from '../testing';
 import { MeasureBatchsInputComponent } from './measure-batchs-input.component';
 
@@ -124,11 +125,14 @@ describe('MeasureBatchsInputComponent', () => {
     data.remoteValues = [sent];
     rows().push({ ...sent, result: 2 });
     at(point('a'));
-    type('5!');
-    expect(rows().map(({ values, groupIndex }) => [...values, groupIndex])).toEqual([
-      ['10', 1],
-      ['5', 2],
-    ]);
+    // A place that was only looked at sends no empty row.
+    expect(settledMatter(data, false).libraries[0].targets[0].values.map(({ values }) => values)).toEqual([['10']]);
+    for (const value of ['5', '6']) {
+      at(point('a'));
+      type(`${value}!`);
+      at(point('b'));
+    }
+    expect(rows().map(({ values, groupIndex }) => [...values, groupIndex])).toEqual([['10', 1], ['6', 2], [3]]);
   });
 
   it('asks for the control value first, and remembers it, but not at a preset point', () => {

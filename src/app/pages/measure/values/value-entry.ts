@@ -51,7 +51,8 @@ export function entryAt(
   const formula = event.targets[0].formula ?? 0;
   const targetValue = local.newTargetValue(local.newLibraryValue(matter, event.region, event.library.id), event.region, target.id);
   const here = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
-  const values = here.every((row) => isAsSent(row, data)) ? [] : here;
+  const begun = here.find((row) => !isAsSent(row, data));
+  const values = begun ? here.filter((row) => groupOf(row) === groupOf(begun)) : [];
   const sent = values.length ? [] : unfinishedRows(data, point.id, target);
   const isSent = sent.length > 0;
   const groupIndex = isSent ? groupOf(sent[0]) : nextGroup(targetValue, point, data);
