@@ -52,7 +52,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   protected readonly nav = inject(IonNav);
   protected readonly destroyed = inject(DestroyRef);
   private readonly questions = inject(Questions);
-  private readonly reads = new PageReads();
+  protected readonly reads = new PageReads();
   protected readonly transfer = inject(PlanTransfer);
 
   abstract readonly title: string;
@@ -84,7 +84,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   ngOnInit(): void {
     this.local = this.createStore();
     // Who has seen a plan here and creates another wants one more. An answer that comes while another page is open tells them nothing.
-    this.plans = new OpenPlans(this.local, this.keepsUnsent, (rows) => this.reads.whenInFront(() => confirmPlans(rows)));
+    this.plans = new OpenPlans(this.local, this.keepsUnsent, (created) => this.reads.whenInFront(() => confirmPlans(created)));
     this.donePlans.load();
     merge(this.transfer.ended, savedLate)
       .pipe(takeUntilDestroyed(this.destroyed))
@@ -98,6 +98,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   /** @param open the tab of the open plans was tapped, or that of the finished ones */
   choose(open: boolean): void {
     this.do = open;
+    this.plans.show(open);
     if (!open) this.donePlans.retry();
   }
 

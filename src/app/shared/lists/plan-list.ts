@@ -6,7 +6,6 @@ import { type PlanRecord, PlanStatus, projectOf } from '@api/records/plan.record
 import { EventBus } from '@core/event-bus';
 import { toastFailure } from '@core/messages';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
-import { PageReads } from '../page-reads';
 import { PeopleChooser, participantFields, storedParticipants } from '../people';
 import { forgetPlans, isAwaited } from '../tasks/begun-plans';
 import { DonePages, latestFirst } from './done-pages';
@@ -16,7 +15,6 @@ import { OfflinePlanList } from './offline-plan-list';
 @Directive()
 export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends OfflinePlanList<PlanRecord, Store> implements OnInit {
   private readonly people = inject(PeopleChooser);
-  private readonly pageReads = new PageReads();
 
   readonly changesPeople: boolean = true;
   readonly syncs = true;
@@ -40,12 +38,7 @@ export abstract class PlanList<Store extends PlanStore<PlanPackage>> extends Off
   override ngOnInit(): void {
     super.ngOnInit();
     const tell = () => isAwaited(this.local.table) && toastFailure('加载失败');
-    this.plans.unanswered.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.pageReads.whenInFront(tell));
-  }
-
-  override choose(open: boolean): void {
-    super.choose(open);
-    this.plans.show(open);
+    this.plans.unanswered.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.reads.whenInFront(tell));
   }
 
   nameOf(plan: PlanRecord) {
