@@ -7,7 +7,7 @@ import { line, openCheck, openPlans, sure, sync, takeAlong, write } from '../sup
 import { rowAction, told } from '../support/dialogs';
 import { openMachine, openMachines } from '../support/equipment';
 import { back, expect, test, topPage } from '../support/journey';
-import { fileNames, killAndRestart, leaveRoom, useCamera, useWifi } from '../support/phone';
+import { killAndRestart, leaveRoom, photosOnPhone, useCamera, useWifi } from '../support/phone';
 import { registerProblem } from '../support/problems';
 import { writes } from '../support/requests';
 import { approve, conclude, decide, openApproval, openProblem, openProblems, openReview, problemRows } from '../support/review';
@@ -25,8 +25,6 @@ function takeSent(station: Station): string[] {
   station.requests.splice(0);
   return sent;
 }
-
-const photosOnPhone = async (page: Page) => (await fileNames(page)).filter((name) => /\/file\/\d+-.*\.jpg$/.test(name));
 
 /** A 同步 that finds nothing to send fetches the plan afresh, and says nothing. */
 async function fetchAgain(plan: Locator): Promise<void> {

@@ -5,6 +5,7 @@ import { expect, message, test, topPage } from '../support/journey';
 import { tapUntil } from '../support/maps';
 import {
   HOST,
+  SITE,
   button,
   choose,
   downloadSite,
@@ -13,10 +14,12 @@ import {
   openHost,
   openSite,
   points,
+  removeSite,
+  siteRow,
   tapDrawing,
   uploadSite,
 } from '../support/measure';
-import { fillDisk, killAndRestart, loseNetwork, pressShutter, regainNetwork } from '../support/phone';
+import { fillDisk, killAndRestart, leaveRoom, loseNetwork, photosOnPhone, pressShutter, regainNetwork } from '../support/phone';
 
 test.use({ app: HOST });
 
@@ -137,4 +140,47 @@ test('a finding closes only when it is on the device', async ({ page: first }) =
   await sure(record(page));
   await expect(message(page)).toContainText('数据保存失败');
   await expect(page.getByPlaceholder('请输入详细描述')).toHaveValue('阴角方正');
+});
+
+test('a finding leaves a full phone once, with its photo, and so does one of several sites', async ({ page, station }) => {
+  test.slow();
+  const findAt = async (x: number) => {
+    await openSite(page);
+    await choose(page, '1号楼', '1层', '墙面', '平整度');
+    await drawingStands(page);
+    // The marker of an earlier one bears the same name.
+    await button(page, '拍照记录').last().click();
+    await tapDrawing(page, x, 0.5);
+    await photograph(page);
+    await pick(page, '记录类型', '优秀做法');
+    await sure(record(page));
+    await expect(record(page)).toHaveCount(0);
+    await leaveSite(page);
+    expect(await photosOnPhone(page)).toHaveLength(1);
+    await leaveRoom(page, 0);
+  };
+  const others = topPage(page).locator('ion-item-sliding', { hasNotText: SITE });
+  await openHost(page, 'camera=true&checkedTarget=已验');
+  await downloadSite(page);
+  await topPage(page).getByRole('button', { name: 'Kesmor区' }).last().click();
+  await topPage(page).getByRole('button', { name: '下载' }).first().click();
+  await expect(others).toHaveCount(1);
+
+  await findAt(0.3);
+  await uploadSite(page);
+  await expect(siteRow(page).getByRole('button', { name: '上传' })).toHaveCount(0);
+  expect(await photosOnPhone(page)).toEqual([]);
+  const [{ groupId }, ...more] = uploaded(station);
+  expect([more, photosOf(station, groupId)]).toMatchObject([[], [{}]]);
+
+  page = await killAndRestart(page);
+  await expect(siteRow(page)).toBeVisible();
+  await expect(siteRow(page).getByRole('button', { name: '上传' })).toHaveCount(0);
+  await page.goto('/?camera=true');
+  await findAt(0.7);
+  await removeSite(page);
+  await expect.poll(() => photosOnPhone(page)).toEqual([]);
+  page = await killAndRestart(page);
+  await expect(topPage(page).locator('ion-item-sliding')).toHaveCount(1);
+  await expect(topPage(page).locator('ion-item-sliding')).not.toContainText(SITE);
 });

@@ -20,7 +20,7 @@ import {
   typeKeys,
   uploadSite,
 } from '../support/measure';
-import { fillDisk, killAndRestart, loseNetwork, pressBack, regainNetwork } from '../support/phone';
+import { fillDisk, killAndRestart, leaveRoom, loseNetwork, pressBack, regainNetwork } from '../support/phone';
 
 const UPLOAD = '/api/v2/drawings/all/geomertries/batchs';
 const STOREY_HEIGHT = ['1号楼', '1层', '净高', '层高'];
@@ -222,4 +222,23 @@ test('a project that is deleted takes its points along', async ({ page }) => {
   await downloadSite(page);
   await openDrawing(page, ...STOREY_HEIGHT);
   await expect(points(page)).toHaveText(['客厅']);
+});
+
+test('preset points leave a full phone, and count as sent from then on', async ({ page, station }) => {
+  await takeSiteAlong(page);
+  await openDrawing(page, ...STOREY_HEIGHT);
+  await button(page, '预设工具').click();
+  await place(page, 0.7, 0.6, '2950', '确定');
+  await leaveSite(page);
+  await leaveRoom(page, 0);
+  await uploadSite(page);
+  await expect(button(page, '上传')).toHaveCount(0);
+  expect(uploads(station).map(told)).toEqual([['客厅 2900', '厨房 2950']]);
+
+  page = await killAndRestart(page);
+  await openList(page);
+  await expect(siteRow(page)).toBeVisible();
+  await expect(button(page, '上传')).toHaveCount(0);
+  await openDrawing(page, ...STOREY_HEIGHT);
+  await expect(points(page)).toHaveText(['客厅', '厨房']);
 });

@@ -42,6 +42,14 @@ export async function uploadSite(page: Page, outcome = '上传完成'): Promise<
   await expect(message(page)).toContainText(outcome, { timeout: 30_000 });
 }
 
+/** Takes the sample site off the phone. */
+export async function removeSite(page: Page): Promise<void> {
+  const row = topPage(page).locator('ion-item-sliding', { hasText: SITE });
+  await row.evaluate((element: HTMLIonItemSlidingElement) => element.open('end'));
+  await row.getByRole('button', { name: '删除' }).click();
+  await expect(row).toHaveCount(0);
+}
+
 /** Opens the tab of the chooser that reads so. */
 export const openTab = (page: Page, label: string): Promise<void> =>
   topPage(page).locator('nav').getByRole('button', { name: label, exact: true }).click();

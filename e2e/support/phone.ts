@@ -52,6 +52,10 @@ export async function fileNames(page: Page): Promise<string[]> {
   );
 }
 
+/** The files of the photos that were taken with this phone. */
+export const photosOnPhone = async (page: Page): Promise<string[]> =>
+  (await fileNames(page)).filter((name) => /\/file\/\d+-.*\.jpg$/.test(name));
+
 /** Puts files of these sizes into the app's folders on the device, once the app has looked there. */
 export async function putFiles(page: Page, files: Record<string, number>): Promise<void> {
   await page.evaluate(async (sizes) => {

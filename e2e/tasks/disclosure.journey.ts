@@ -7,7 +7,7 @@ import { answer, rowAction, told } from '../support/dialogs';
 import { formLine } from '../support/forms';
 import { back, expect, pageTitle, tab, test, topPage } from '../support/journey';
 import { expectPdfDrawn } from '../support/pdf';
-import { killAndRestart, loseNetwork, regainNetwork } from '../support/phone';
+import { killAndRestart, leaveRoom, loseNetwork, photosOnPhone, regainNetwork } from '../support/phone';
 import { hold, keepRefusing, loseAnswer, refuse, writes } from '../support/requests';
 import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
@@ -357,4 +357,24 @@ test('a deleted photo stays away, even if it had arrived without an answer', asy
   await page.locator('.viewer-delete').click();
   await expect(topPage(page).getByText('暂无数据')).toBeVisible();
   await expect.poll(() => photosOfGym(station)).toEqual([]);
+});
+
+test('a waiting photo is deleted on a full phone with its file, and then the task is finished there', async ({ page, station }) => {
+  await openPhotos(page);
+  const allow = await keepRefusing(page, 'POST', UPLOAD);
+  await takePhoto(page);
+  await expect(topPage(page).getByText('1张照片尚未上传')).toBeVisible();
+  await leaveRoom(page, 0);
+  await tap(topPage(page), '照片1');
+  await expect(page.locator('.viewer-canvas img')).toBeVisible();
+  await page.locator('.viewer-delete').click();
+  await expect(topPage(page).getByText('暂无数据')).toBeVisible();
+  expect(await photosOnPhone(page)).toEqual([]);
+
+  allow();
+  await back(page);
+  await back(page);
+  await rowAction(slidingRow(page, GYM), '完成');
+  await told(page, '计划完成');
+  expect([ofGym(station).status, photosOfGym(station)]).toEqual([2, []]);
 });

@@ -6,7 +6,7 @@ import { chooser, sure } from '../support/check';
 import { answer, rowAction, told } from '../support/dialogs';
 import { formLine } from '../support/forms';
 import { back, expect, message, pageTitle, test, topPage } from '../support/journey';
-import { atRest, killAndRestart, pressBack } from '../support/phone';
+import { atRest, killAndRestart, leaveRoom, pressBack } from '../support/phone';
 import { hold, keepRefusing, loseAnswer, writes } from '../support/requests';
 import { chooseEngineering, openTasks, sheetValue, slidingRow, takePhoto, tap, taskRow } from '../support/tasks';
 
@@ -462,4 +462,11 @@ test('a picture that the server never takes can be deleted, and then holds up th
 
   await handOver(page, GARDEN);
   await expect.poll(() => suspension(station).flowModule?.fileHtml).toBe('');
+});
+
+test('a task is handed over from a full phone, and its engineering gets its state', async ({ page, station }) => {
+  await leaveRoom(page, 0);
+  await handOver(page, GARDEN);
+  await told(page, '计划完成');
+  expect([suspension(station).status, gardenState(station)]).toEqual([4, 2]);
 });

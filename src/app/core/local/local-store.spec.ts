@@ -1,7 +1,8 @@
-import { firstValueFrom, forkJoin, toArray } from 'rxjs';
+import { defer, firstValueFrom, forkJoin, of, toArray } from 'rxjs';
 import { DeviceFiles, FileEntry, Folder } from '@platform/device-files';
 import { CoreService } from '../core.service';
 import { DelayedStore, EnforcedStore, LocalStore, TableSettings } from './local-store';
+import { onDevice } from './on-device';
 
 interface Row {
   id?: unknown;
@@ -417,6 +418,17 @@ describe('local store', () => {
     restart();
     expect(await answer(store.findAll())).toEqual([{ id: 2 }]);
     disk.refuses = null;
+  });
+
+  it('has what nobody has waited for on the device, too, before something is shown as done', async () => {
+    const sure = new EnforcedStore<Row>();
+    sure.settings = store.settings;
+    await answer(store.append([{ id: 1 }, { id: 2 }]));
+    disk.delay = 100;
+    const forgotten = onDevice(defer(() => of(sure.delete(1).subscribe())));
+    const stored = firstValueFrom(forgotten).then(() => file());
+    await later(200);
+    expect(await stored).toBe('[{"id":2}]');
   });
 
   it('goes on from what another window of the browser has saved, even while it reads', async () => {

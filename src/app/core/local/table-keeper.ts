@@ -71,7 +71,7 @@ class TableKeeper {
   private readonly failing = new Set<string>();
   /** The end of the last removal of a file. */
   private removal: Promise<unknown> = Promise.resolve();
-  /** What `saveAll` waits for: tables that are being cleared, or read for a change. */
+  /** What `saveAll` waits for: tables that are being cleared, or read for a change, and changes that need no room. */
   private readonly underWay = new Set<Promise<unknown>>();
   private started = false;
 
@@ -125,10 +125,13 @@ class TableKeeper {
    * For what has happened already, or must not fail for want of room. Answers when the change lies in the file or, where the device
    * refuses it, in memory and with what outlasts the application: from there it goes on being saved.
    */
-  async enforce<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>, renews: boolean): Promise<R> {
-    const answer = renews ? this.renewLater(key, times, edit) : await this.changeLater(key, times, edit, true);
-    await this.isOnDevice(key);
-    return answer;
+  enforce<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>, renews: boolean): Promise<R> {
+    const change = async () => {
+      const answer = renews ? this.renewLater(key, times, edit) : await this.changeLater(key, times, edit, true);
+      await this.isOnDevice(key);
+      return answer;
+    };
+    return this.awaited(change());
   }
 
   private renewLater<T extends object, R>(key: string, times: KeepingTimes, edit: Edit<T, R>): R {

@@ -3,8 +3,9 @@ import { Component, OnDestroy, inject, input, output } from '@angular/core';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { EMPTY, Observable, Subscription, catchError, concatMap, defaultIfEmpty, finalize, forkJoin, map, of, tap } from 'rxjs';
+import { EMPTY, Observable, Subscription, catchError, concatMap, defaultIfEmpty, defer, finalize, forkJoin, map, of, tap } from 'rxjs';
 import { CoreService } from '@core/core.service';
+import { onDevice } from '@core/local/on-device';
 import { tellFailure, toast, toastFailure } from '@core/messages';
 import type { OfflineItem, OfflineList, OfflineListRecord } from '@offline/offline-list';
 import { PAGE } from '@shared/page';
@@ -89,10 +90,12 @@ export class OfflinePackageComponent implements OnDestroy {
 
   upload(group: OfflineListRecord, item: OfflineItem): void {
     const done = () => {
-      this.local().getItem(item.id).clearBatchs();
-      this.list();
-      toast('上传完成');
-      CoreService.events.emit('offline:refresh', {});
+      // A phone that dies from now on must not send it again.
+      onDevice(defer(() => of(this.local().getItem(item.id).clearBatchs()))).subscribe(() => {
+        this.list();
+        toast('上传完成');
+        CoreService.events.emit('offline:refresh', {});
+      });
     };
     this.local().upload(group, item, done, () => toastFailure('上传失败'));
   }
