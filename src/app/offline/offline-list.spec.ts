@@ -77,6 +77,15 @@ describe('list of offline packages', () => {
     expect((await load()).map(names)[0]).toEqual(['local P: A,B']);
   });
 
+  it('renews on a full device what is there, and fetches nothing new', async () => {
+    await download('A');
+    work = { A: throwError(() => new WriteRefused('full')) };
+    vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new WriteRefused('full'));
+    await download('A');
+    await expect(download('B')).rejects.toThrow(WriteRefused);
+    expect((await load()).map(names)[0]).toEqual(['local P: A']);
+  });
+
   it('files nothing when a download fails, and keeps nothing of it either', async () => {
     work = { A: throwError(() => new Error('no network')) };
     await expect(download('A')).rejects.toThrow('no network');

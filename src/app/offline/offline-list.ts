@@ -1,11 +1,12 @@
-import { EMPTY, Observable, catchError, concat, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, defer, forkJoin, map, of, switchMap, tap, throwError } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import { CoreService } from '@core/core.service';
+import type { LocalStore } from '@core/local/local-store';
 import { LocalTable } from '@core/local/local-table';
 import { TransferItem, isRunning, progressOf, runAlone, runTasks, showProgress } from '@core/local/run-tasks';
 import { serverRows } from '@core/local/server-rows';
 import { sameId } from '@core/values/same-id';
-import { RunnerTask } from '@core/task-runner';
+import { RunnerTask, renewing } from '@core/task-runner';
 import { OfflineProject } from './offline-project';
 
 /** Something that can be taken along: a region node as the server gave it. */
@@ -90,11 +91,11 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
   /** Fetches the package of an item, and once that is on the device files the item under its region. `list` is the one in which the user found it. */
   download(list: T[], item: OfflineItem, done: () => void, fail: (error: unknown) => void): void {
     if (this.isRunning(item)) return;
+    const fetched = (tasks: readonly RunnerTask[]) => progressOf(item, tasks, this.table);
+    const renewed = defer(() => concat(fetched(renewing(this.getDownloadTasks(item))), this.file(list, item, this.enforced)));
     // What an earlier package has left behind, or this one when it fails, belongs to nobody.
-    const emptied = (failure?: unknown) =>
-      this.find(holds(item.id)).pipe(switchMap((listed) => (listed ? EMPTY : this.getItem(item.id).takeBack(failure))));
-    const fetched = progressOf(item, this.getDownloadTasks(item), this.table);
-    const download = concat(fetched, this.file(list, item)).pipe(
+    const emptied = (failure?: unknown) => defer(() => this.getItem(item.id).takeBack(failure));
+    const added = defer(() => concat(fetched(this.getDownloadTasks(item)), this.file(list, item, this.local))).pipe(
       catchError((error: unknown) =>
         concat(
           emptied(error),
@@ -102,7 +103,8 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
         ),
       ),
     );
-    runAlone(item, concat(emptied(), download), this.table).subscribe({ complete: done, error: fail });
+    const download = this.find(holds(item.id)).pipe(switchMap((listed) => (listed ? renewed : concat(emptied(), added))));
+    runAlone(item, download, this.table).subscribe({ complete: done, error: fail });
   }
 
   /** Sends what was entered. After a success the caller lets the package drop it (`clearBatchs`). */
@@ -152,8 +154,8 @@ export abstract class OfflineList<T extends OfflineListRecord = OfflineListRecor
   }
 
   /** Another download may have changed the table since the list was shown, so the item joins the rows as they are now. */
-  private file(list: T[], item: OfflineItem): Observable<unknown> {
-    return this.local.rewrite((rows) => {
+  private file(list: T[], item: OfflineItem, table: LocalStore<T>): Observable<unknown> {
+    return table.rewrite((rows) => {
       const items = rows.flatMap(({ children }) => children ?? []);
       for (const shown of list) {
         place(rows, shown);
