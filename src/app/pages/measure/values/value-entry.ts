@@ -141,8 +141,8 @@ function rowsOf({ targetId, values }: TargetValueRecord): ValuePointRecord[] {
 }
 
 /**
- * Each point begins a group, except under the formula whose groups consist of points. The numbers go on from all that is known, so that
- * at each place the highest is the last: also there a group of points that an upload has split goes on, unless it has the point already.
+ * Each point begins a group, except under the formula whose groups consist of points: there the last one is filled up first, also over
+ * an upload, unless it has the point already. Numbers go on from all that are known, so that at each place the highest is the last.
  */
 function nextGroup(targetValue: TargetValueRecord, point: MeasurePoint, { event, matter, remoteValues }: MeasurePanelData): number {
   const rows = rowsOf(targetValue);
