@@ -1,4 +1,4 @@
-import { Observable, defer, forkJoin, map, of, switchMap } from 'rxjs';
+import { Observable, defer, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EquipmentRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
@@ -38,14 +38,9 @@ export function downloadTasks(local: SupervisionPlanPackage): RunnerTask[] {
   ];
 }
 
-/**
- * Equipment is edited in the very table that the download fills, so what was entered and not sent stays.
- * @param sent the entries that the same transfer has sent before
- */
-export function equipmentTask(local: SupervisionPlanPackage, sent?: number): RunnerTask {
-  const { equipment, unsent } = local;
-  const renewed = equipmentOnServer(local).pipe(switchMap((machines) => equipment.receive(machines)));
-  return { observe: defer(() => (unsent.changes === sent ? unsent.forget(equipment.table) : of(null))).pipe(switchMap(() => renewed)) };
+/** Equipment is edited in the very table that the download fills, so what was entered and not sent stays. */
+export function equipmentTask(local: SupervisionPlanPackage): RunnerTask {
+  return { observe: defer(() => equipmentOnServer(local)).pipe(switchMap((machines) => local.equipment.receive(machines))) };
 }
 
 export function equipmentOnServer({ api, enterpriseId, engineeringId }: SupervisionPlanPackage): Observable<EquipmentRecord[]> {

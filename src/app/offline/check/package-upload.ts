@@ -19,7 +19,7 @@ export function uploadTasks(local: SupervisionPlanPackage, sent: number, complet
     local.localPutRoutine.upload(completes),
     local.localIssues_up.upload(),
     ...(completes ? documentsTasks(local) : [local.localWenshu.upload()]),
-    local.equipment.upload(),
+    machinesTask(local, sent),
     local.riskConstruction_up.upload(),
     local.riskSupervise_up.upload(),
     local.engineeringGeolocation.upload(),
@@ -28,7 +28,7 @@ export function uploadTasks(local: SupervisionPlanPackage, sent: number, complet
   ];
   const renewals = [
     local.routine.download(),
-    equipmentTask(local, sent),
+    equipmentTask(local),
     local.riskConstruction_down.download(),
     local.riskSupervise_down.download(),
     local.wenshu_down.download(),
@@ -37,6 +37,12 @@ export function uploadTasks(local: SupervisionPlanPackage, sent: number, complet
     local.superviseMatrix.download(),
   ];
   return sendThenRenew(sending, renewals, completes);
+}
+
+/** Sent machines are noted at once: a photo may break off, and the next try would undo what colleagues have entered on them since. */
+function machinesTask({ equipment, unsent }: SupervisionPlanPackage, sent: number): RunnerTask {
+  const noted = defer(() => (unsent.changes === sent ? unsent.forget(equipment.table) : EMPTY));
+  return { observe: concat(equipment.upload().observe, noted) };
 }
 
 /** Finishes a check to which nothing was added here: the record that lies ready, with the server's own documents. */

@@ -864,6 +864,21 @@ it.each([
   expect(await first(store.hasOffline())).toBe(true);
 });
 
+it('a machine that was sent is not sent again because a photo has broken off, over what a colleague has entered since', async () => {
+  await download();
+  await enter();
+  station.before = (name) => {
+    if (name === 'files.upload') throw new Error('connection lost');
+  };
+  await expect(done(store.upload(plan))).rejects.toMatchObject({ tips: '上传文件' });
+  expect(station.equipment).toEqual([{ id: 'crane', remark: '已检查' }]);
+  station.before = () => undefined;
+  station.equipment = [{ id: 'crane', remark: '已拆除' }];
+  await done(store.upload(plan));
+  expect(station.equipment).toEqual([{ id: 'crane', remark: '已拆除' }]);
+  expect(await first(store.packageOf(plan).equipment.findAll())).toEqual(station.equipment);
+});
+
 it('a plan whose package finds no room on the device is not listed as downloaded', async () => {
   vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('The disk is full'));
   await expect(done(store.download(plan))).rejects.toThrow(WriteRefused);
