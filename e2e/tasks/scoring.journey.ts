@@ -233,6 +233,38 @@ test('a slow creation that is begun anew in another form comes once, beside that
   expect(inspections.rows.slice(before).map(({ projectId }) => projectId)).toEqual([other.id, garage.id]);
 });
 
+test('a plan whose answer was lost, and which only colleagues see, is never replaced by one for another day', async ({ page, station }) => {
+  const { inspections } = station.data;
+  const before = inspections.rows.length;
+  await signIn(page);
+  await openList(page);
+  const enter = async () => {
+    await button(page, '创建任务').click();
+    await choose(page, '监管类别', '区住建局管项目');
+    await choose(page, '工程名称', '中心小学', '中心小学地下车库');
+    await expect(field(page, '监理单位')).not.toHaveValue('');
+    await expect(formLine(page, '参与人员')).toContainText('李工,王工');
+  };
+  await enter();
+  await button(page, '参与人员').click();
+  const people = chooser(page, '已选人员');
+  await people.getByText('监督一组').click();
+  await people.getByText('李工').last().click();
+  await sure(people);
+  await expect(formLine(page, '参与人员')).not.toContainText('李工');
+  await loseAnswer(page, SEND);
+  await create(page);
+  await told(page, '创建失败');
+  await back(page);
+  await expect(rows(page).filter({ hasText: '地下车库' })).toHaveCount(0);
+
+  await enter();
+  await pickDay(page, '检查时间', '确定', day().endsWith('01') ? 2 : 1);
+  await create(page);
+  await expect(rows(page).filter({ hasText: '地下车库' })).toHaveCount(1);
+  expect(inspections.rows.slice(before).map(({ checkDate }) => checkDate === day())).toEqual([true, false]);
+});
+
 test('a plan is scored without a network and finished when every section has results', async ({ page, station }) => {
   const planned = station.data.inspections.get(GARDEN.id)!.checkDate!;
   const chosenDay = planned.endsWith('01') ? 2 : Number(planned.slice(8)) - 1;

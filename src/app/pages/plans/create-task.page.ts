@@ -83,11 +83,11 @@ export class CreateTaskPage implements OnInit {
     const { enterpriseId } = this.auth;
     const people = participantFields(this.users);
     const matter = { list: this.list, site: this.plan.engineeringId, entries: `${this.plan.planTime} ${people.checkPersonId}` };
-    const plan = { ...this.plan, id: begunPlan(matter) ?? this.plan.id };
+    const id = (this.plan.id = begunPlan(matter) ?? this.plan.id);
     const create = concat(
-      businessPlan.postPlan(enterpriseId, plan),
-      defer(() => businessPlan.putRoutine(enterpriseId, plan.id, people)),
+      businessPlan.postPlan(enterpriseId, this.plan),
+      defer(() => businessPlan.putRoutine(enterpriseId, id, people)),
     );
-    this.saver.create(beginPlan(plan.id, matter, create.pipe(takeLast(1))));
+    this.saver.create(beginPlan(id, matter, create.pipe(takeLast(1))));
   }
 }

@@ -1,4 +1,4 @@
-import { NEVER, Observable, Subject, of } from 'rxjs';
+import { NEVER, Observable, Subject, of, throwError } from 'rxjs';
 import { endSession } from '@core/session';
 import { beginPlan, beginTask, begunPlan, confirmPlans, forgetPlans, isAwaited, toldBy } from './begun-plans';
 
@@ -9,11 +9,12 @@ const show = (list: string, ...ids: string[]) => confirmPlans(toldBy(list)(ids.m
 afterEach(endSession);
 
 describe('a plan that was begun', () => {
-  const begin = (answer: Observable<unknown>) => () => void beginPlan('P', BRIDGE, answer).subscribe();
-  const [lost, arrived] = [begin(NEVER), begin(of(null))];
+  const begin = (answer: Observable<unknown>) => () => void beginPlan('P', BRIDGE, answer).subscribe({ error: () => undefined });
+  const [lost, arrived, failed] = [NEVER, of(null), throwError(() => new Error('The answer is lost'))].map(begin);
 
   it.each<[string, (() => unknown)[], (string | undefined)[]]>([
     ['is taken up for the same matter, whatever is entered, while its answer is missing', [lost], ['P', 'P']],
+    ['is taken up for the same entries alone once it has failed, and may be there', [failed], ['P', undefined]],
     ['is taken up for the same entries once it has arrived', [arrived], ['P', undefined]],
     ['has still arrived when it is sent again', [arrived, lost], ['P', undefined]],
     ['is kept while its list lacks it and its answer', [lost, () => show('daily', 'Q')], ['P', 'P']],

@@ -27,6 +27,8 @@ export interface Creation extends Matter {
   gave: (task: ListedTask) => boolean;
   /** The server has confirmed it. */
   arrived?: boolean;
+  /** No answer came, so it may have arrived all the same. */
+  failed?: boolean;
   /** For a task, while it is on its way. */
   sending?: Observable<unknown>;
 }
@@ -43,14 +45,18 @@ export function beginPlan<T>(id: string, matter: Matter, creation: Observable<T>
     const plan: Creation = { ...matter, gave: (listed) => listed.id === id, arrived: creations.get(id)?.arrived };
     creations.set(id, plan);
     sending.next(id);
-    return creation.pipe(tap({ complete: () => (plan.arrived = true) }), takeUntil(sending.pipe(filter((other) => other === id))));
+    const outcome = { complete: () => (plan.arrived = true), error: () => (plan.failed = true) };
+    return creation.pipe(tap(outcome), takeUntil(sending.pipe(filter((other) => other === id))));
   });
 }
 
-/** Begun anew, from whichever page, a plan keeps its id, so that it never comes twice. Once it is there, other entries are for another plan. */
+/**
+ * Begun anew, from whichever page, a plan keeps its id, so that it never comes twice. While it is on its way, other entries correct
+ * it. Once it may be there, they are for another plan, which must never take its place.
+ */
 export function begunPlan({ list, site, entries }: Matter): string | undefined {
-  const isSame = (plan: Creation) => plan.list === list && plan.site === site && (!plan.arrived || plan.entries === entries);
-  return [...creations].find(([, plan]) => isSame(plan))?.[0];
+  const isMeant = (plan: Creation) => plan.entries === entries || !(plan.arrived || plan.failed);
+  return [...creations].find(([, plan]) => plan.list === list && plan.site === site && isMeant(plan))?.[0];
 }
 
 /** Whether the server may have a plan of this id already. */

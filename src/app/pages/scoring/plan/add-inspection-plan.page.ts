@@ -125,21 +125,10 @@ export class AddInspectionPlanPage implements OnInit {
   ok(): void {
     const missing = this.form.missing();
     if (missing) return toast(missing);
-    // Engineerings of several projects may bear one name.
-    const matter = { list: this.list, site: this.form.engineeringId ?? this.form.data.name ?? '' };
-    const id = begunPlan(matter) ?? this.form.data.id;
-    const plan = this.form.toPlan(id, isBegun(id));
-    const creation = beginPlan(id, matter, this.api.dailySupervise.postPlan(this.region, false, plan)).pipe(
-      tap(() => {
-        // The list shows the user's own plans alone. Kept until it has shown this one, the id could go over a second plan that is wanted.
-        forgetPlans([plan]);
-        toast('保存成功');
-      }),
-    );
     this.asking
       .run(defer(() => this.questions.confirm({ message: '是否创建任务', yes: '确定' })))
       .pipe(filter(Boolean))
-      .subscribe(() => this.saver.save(creation, '创建失败'));
+      .subscribe(() => this.create());
   }
 
   cancel(): void {
@@ -151,6 +140,23 @@ export class AddInspectionPlanPage implements OnInit {
     this.reads.read(file.pipe(filter(Boolean)), (item) => {
       void openPage(this.nav, async () => (await import('@pages/documents')).DocumentPdfPage, { item });
     });
+  }
+
+  private create(): void {
+    const { data, engineeringId, users } = this.form;
+    const entries = `${data.checkDate} ${users.map(({ userId }) => userId).join()}`;
+    // Engineerings of several projects may bear one name.
+    const matter = { list: this.list, site: engineeringId ?? data.name ?? '', entries };
+    const id = (data.id = begunPlan(matter) ?? data.id);
+    const plan = this.form.toPlan(isBegun(id));
+    const creation = beginPlan(id, matter, this.api.dailySupervise.postPlan(this.region, false, plan)).pipe(
+      tap(() => {
+        // The list shows the user's own plans alone. Kept until it has shown this one, the id could go over a second plan that is wanted.
+        forgetPlans([plan]);
+        toast('保存成功');
+      }),
+    );
+    this.saver.save(creation, '创建失败');
   }
 
   /** Without the dictionary the texts are typed, or shown as the plan stores them. */

@@ -97,7 +97,7 @@ describe('the form of a new plan', () => {
   ])('keeps nothing of a failed try, which the server may have, for an engineering that %s', (_, change, expected) => {
     const form = picked();
     change(form);
-    expect(JSON.parse(JSON.stringify(form.toPlan('P', true)))).toMatchObject({ id: 'P', ...expected });
+    expect(JSON.parse(JSON.stringify(form.toPlan(true)))).toMatchObject(expected);
   });
 
   it('leaves the texts of a pick empty where the dictionary has not come', () => {

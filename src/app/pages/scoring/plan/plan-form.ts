@@ -89,13 +89,12 @@ export class PlanForm {
     return engineering?.name === this.data.name ? engineering?.id : undefined;
   }
 
-  /** @param again a plan of this id was sent before, and the server may have it */
-  toPlan(id = this.data.id, again = false): InspectionPlanRecord {
+  /** @param again the plan was sent before, and the server may have it */
+  toPlan(again = false): InspectionPlanRecord {
     // For a tie to the register that the plan doesn't have. Of an earlier try the server would keep what isn't sent again.
     const nothing = again ? null : undefined;
     return {
       ...this.data,
-      id,
       extendCode: this.data.extendCode ?? nothing,
       projectId: this.engineeringId ?? nothing,
       planSuperviseDto: this.site(nothing),
