@@ -65,20 +65,20 @@ describe('a photo strip', () => {
   it.each([
     ['of this device', false],
     ['of the station, which is not sent again', true],
-  ])('takes back a remark that the device has refused, on a row %s', async (_, isSent) => {
+  ])('takes back a remark that the device has refused, on a row %s', async (_, isOnlyShown) => {
     const value = row('p', ['1'], { description: '{"remark":"旧"}' });
     const data = panelData(newPackage(), selection([{}]));
-    if (!isSent) data.targetValues[0].values.push(value);
+    if (!isOnlyShown) data.targetValues[0].values.push(value);
     const { strip } = await show(CameraNoteComponent, [], {
       data,
-      item: { target: data.event.targets[0], value, values: [value], isSent },
+      item: { target: data.event.targets[0], value, values: [value], isOnlyShown },
     });
     const full = vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new Error('full'));
     onTestFinished(() => full.mockRestore());
     (strip as CameraNoteComponent).editRemark();
     const [, { store }] = pickers.open.mock.lastCall as unknown as [unknown, NoteComponent];
     await expect(firstValueFrom(store('新'))).rejects.toThrow('could not be saved');
-    expect([remarkIn(value.description), data.targetValues[0].values]).toEqual(['旧', isSent ? [] : [value]]);
+    expect([remarkIn(value.description), data.targetValues[0].values]).toEqual(['旧', isOnlyShown ? [] : [value]]);
   });
 
   it('captions a photo with its questions, and lists one of the server until that has deleted it', async () => {

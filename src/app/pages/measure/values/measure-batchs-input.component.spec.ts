@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { EMPTY } from 'rxjs';
 import type { TargetRecord } from '@api/records/library.record';
+import { CoreService } from '@core/core.service';
 import { PhotoService } from '@shared/photos';
 import type { MeasurePoint } from '../points/measure-point';
 import { settledMatter } from '../container/matter.rules';
@@ -133,6 +134,28 @@ describe('MeasureBatchsInputComponent', () => {
       at(point('b'));
     }
     expect(rows().map(({ values, groupIndex }) => [...values, groupIndex])).toEqual([['10', 1], ['6', 2], [3]]);
+  });
+
+  it('adds nothing where the station has a value before one is typed, even where a point needs none', () => {
+    const { data, at, type, rows } = open({ formula: 16 });
+    CoreService.config.set({ 'check:formula:16': 0 });
+    data.remoteValues = [row('a', ['10'], { result: 4, matterId: data.matter.id })];
+    at(point('b'));
+    at(point('a'));
+    expect(settledMatter(data, false).libraries[0].targets[0].values.map(({ geomeryPointId }) => geomeryPointId)).toEqual(['b']);
+    type('5!');
+    expect(rows().map(({ values, groupIndex }) => [...values, groupIndex])).toEqual([[2], ['5', 3]]);
+  });
+
+  it('gives a group the rows that it lacks since its size has changed', () => {
+    const { at, type, rows } = open({ formula: 32, singleGroup: 3 });
+    rows().push(...['7', '8'].map((entry) => row('a', [entry], { groupIndex: 4 })));
+    for (const entry of ['9', '6']) {
+      at(point('a'));
+      type(`!!${entry}!`);
+      at(point('b'));
+    }
+    expect(rows().map(({ groupIndex, values }) => [groupIndex, ...values])).toEqual([[4, '7'], [4, '8'], [4, '6'], [5], [5], [5]]);
   });
 
   it('asks for the control value first, and remembers it, but not at a preset point', () => {

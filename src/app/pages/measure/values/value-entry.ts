@@ -17,8 +17,8 @@ export interface TargetInputEntry {
   /** The main row: the first of `values`. */
   value: ValuePointRecord;
   values: ValuePointRecord[];
-  /** The rows are the station's, and not part of the matter: to look at them must not send them again. */
-  isSent?: boolean;
+  /** The rows are not part of the matter yet: to look at a place where the station has something must send nothing. */
+  isOnlyShown?: boolean;
   /** The station has it as failed, and with that its photo, whatever has been changed in it since. */
   isPhotographed?: boolean;
 }
@@ -53,13 +53,15 @@ export function entryAt(
   const here = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
   const begun = here.find((row) => !isAsSent(row, data));
   const values = begun ? here.filter((row) => groupOf(row) === groupOf(begun)) : [];
-  const sent = values.length ? [] : unfinishedRows(data, point.id, target);
-  const isSent = sent.length > 0;
-  const groupIndex = isSent ? groupOf(sent[0]) : nextGroup(targetValue, point, data);
+  const sent = sentRows(data, point.id, target.id);
+  const isOnlyShown = !begun && sent.length > 0;
+  const unfinished = isOnlyShown ? unfinishedRows(data, point.id, target) : [];
+  const known = begun ?? unfinished.at(0);
+  const groupIndex = known ? groupOf(known) : nextGroup(targetValue, point, data);
 
   const wanted = (ROW_GROUPS.includes(formula) && target.singleGroup) || 1;
   while (values.length < wanted) {
-    const again = sent.at(values.length);
+    const again = unfinished.at(values.length);
     const row: ValuePointRecord = {
       id: `${values.length}-${CoreService.uuid()}`,
       batchId: batch.id,
@@ -82,7 +84,7 @@ export function entryAt(
       values: formula === TargetFormula.MainControl ? [String(again?.result ?? ValueResult.Pass)] : [...(again?.values ?? [])],
     };
     values.push(row);
-    if (!isSent) targetValue.values.push(row);
+    if (!isOnlyShown) targetValue.values.push(row);
   }
 
   const [value] = values;
@@ -90,23 +92,23 @@ export function entryAt(
   if (ENTRY_LISTS.includes(formula)) makeRoom(value.values, target, formula === TargetFormula.Pair ? remembered : '');
   if (TWO_TOLERANCES.includes(formula) && !value.limitValue && remembered) value.limitValue = controlValue(remembered);
   if (point.tag.extend) for (const row of values) row.limitValue = controlValue(point.tag.extend);
-  const isPhotographed = sentRows(data, point.id, target.id).some(({ id, result }) => id === value.id && result === ValueResult.BurstPoint);
-  return { target, value, values, isSent, isPhotographed };
+  const isPhotographed = sent.some(({ id, result }) => id === value.id && result === ValueResult.BurstPoint);
+  return { target, value, values, isOnlyShown, isPhotographed };
 }
 
 /**
- * Whoever changes rows of the station's brings them into the matter, where they take the others' place under their ids. Gives what
- * takes them out again, for a change that wasn't to be.
+ * Whoever changes rows that were only shown brings them into the matter, where they take the place of others under their ids. Gives
+ * what takes them out again, for a change that wasn't to be.
  */
 export function bringIn(entry: TargetInputEntry, local: LocalMeasure, { event, matter }: MeasurePanelData): () => void {
-  if (!entry.isSent) return () => undefined;
-  entry.isSent = false;
+  if (!entry.isOnlyShown) return () => undefined;
+  entry.isOnlyShown = false;
   const { region, library } = event;
   const target = local.newTargetValue(local.newLibraryValue(matter, region, library.id), region, entry.target.id);
   const ids = new IdSet(entry.values.map(({ id }) => id));
   target.values = [...target.values.filter(({ id }) => !ids.has(id)), ...entry.values];
   return () => {
-    entry.isSent = true;
+    entry.isOnlyShown = true;
     target.values = target.values.filter((row) => !entry.values.includes(row));
   };
 }
