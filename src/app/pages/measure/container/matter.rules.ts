@@ -19,7 +19,7 @@ import { type FormulaCheckService, fewestEntries, isEntered } from '../rating/fo
 import { lastMeasured } from '../rating/last-measured';
 import { type PassShare, fallsShort, passRate, passShare } from '../rating/pass-share';
 import type { MeasurePanelData } from './panel-data';
-import { layOver } from './place-state';
+import { lacksEntries, layOver } from './place-state';
 
 /** The open matter, what it is entered for, and what the station has of it. */
 type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore' | 'openedForms'>;
@@ -66,13 +66,16 @@ function takeAlong(value: TargetValueRecord, target: TargetRecord, open: Measure
   const joined = new Set(target.formula === TargetFormula.PointGroup ? value.values.map(({ groupIndex }) => groupIndex) : []);
   const mayChange = ({ result, groupIndex }: MeasuredValueRecord) => result !== ValueResult.Pass || joined.has(groupIndex);
   const sent = lastMeasured(state.filter(isBegun), target.formula).filter(
-    (row) => !own.has(row) && mayChange(row) && row.values.every(isEntered),
+    (row) => !own.has(row) && mayChange(row) && !lacksEntries(row, target),
   );
-  const again = sent.map((row): ValuePointRecord => ({ ...row, batchId: value.batchId, values: [...row.values] }));
-  rate(again, value, target, state, check);
+  const rated = sent.map((row): ValuePointRecord => ({ ...row, batchId: value.batchId, values: [...row.values] }));
+  rate(rated, value, target, state, check);
+  // Outside its groups nothing was repaired: a failure that passes now owes that to a tolerance that has changed since.
+  const again = rated.filter(mayChange);
   const failure = failureBy(shareOf(layOver(state, again), target), target);
   const verdict = ({ result }: ValuePointRecord) => (result === ValueResult.OutOfTolerance ? failure : result);
-  value.values.push(...again.filter((row, index) => verdict(row) !== sent[index].result));
+  const before = new Map(sent.map(({ id, result }) => [id, result]));
+  value.values.push(...again.filter((row) => verdict(row) !== before.get(row.id)));
 }
 
 /** Clears away what was left without enough entries. At the current point they may still come. */

@@ -184,6 +184,14 @@ describe('the matter of a selection', () => {
     ['a failure among passes', { formula: 2 }, ['a1 5', 'b2 5', 'c3 5', 'd4 5'], ['e5 10'], 4 / 5, [1, 1, 1, 1, 2]],
     ['passes after a failure', { formula: 2 }, ['a1 10'], ['b2 5', 'c3 5', 'd4 5', 'e5 5'], 4 / 5, [2, 1, 1, 1, 1]],
     ['too many failures', { formula: 2 }, ['a1 5', 'b2 5', 'c3 5', 'd4 5', 'e5 10'], ['f6 10'], 4 / 6, [1, 1, 1, 1, 4, 4]],
+    [
+      'lists of any length',
+      { formula: 64 },
+      ['a1 5,6,', 'b2 5,6,', 'c3 5,6,', 'd4 5,6,', 'e5 5,15,'],
+      ['f6 5,15,'],
+      4 / 6,
+      [1, 1, 1, 1, 4, 4],
+    ],
     ['a group of points', { formula: 4, qualifiedRate: 0 }, ['a1 10', 'b1 12'], ['c1 20'], 0, [2, 2, 2]],
     ['groups of rows with an empty place', { formula: 32 }, ['a1 5', 'a1 '], ['b2 5', 'b2 14'], 1 / 3, [1, 1, 4, 4]],
   ] as const)('judges %s alike on one day and on two', async (_, more, first, second, rate, results) => {
@@ -196,7 +204,7 @@ describe('the matter of a selection', () => {
         local.remoteValues.replaceInvoke([...station.values()], 'floor');
         const data = await opened();
         const rows = values.map(([place, group, , ...entry]) => {
-          return row(place, [entry.join('')], { groupIndex: Number(group), matterId, regionId: 'floor' });
+          return row(place, entry.join('').split(','), { groupIndex: Number(group), matterId, regionId: 'floor' });
         });
         data.targetValues[0].values.push(...rows);
         await firstValueFrom(store.store(local, data));
@@ -206,6 +214,16 @@ describe('the matter of a selection', () => {
     };
     expect(await measure([...first, ...second])).toEqual({ rate, results });
     expect(await measure(first, second)).toEqual({ rate, results });
+  });
+
+  it('lets no failure of an earlier day pass because the tolerance has changed since', async () => {
+    event = selection([{ formula: 2, warpOperate: 2, warpValue: '12' }]);
+    const matterId = panelData(local, event).matter.id;
+    local.remoteValues.replaceInvoke([row('failed', ['10'], { result: 2, matterId, regionId: 'floor' })], 'floor');
+    const data = await opened();
+    data.targetValues[0].values.push(row('b', ['5'], { groupIndex: 2 }));
+    await firstValueFrom(store.store(local, data));
+    expect(await stored()).toMatchObject([{ rate: 0.5, values: [{ geomeryPointId: 'b' }] }]);
   });
 
   it('is stored with the ratings that its own values give, also of targets that are not chosen', async () => {

@@ -47,11 +47,15 @@ export function unfinishedRows(data: MeasurePanelData, pointId: string, target: 
   const formula = formulaOf(data);
   const sent = sentRows(data, pointId, target.id);
   if (formula === TargetFormula.MainControl) return sent.slice(0, 1);
-  const wanted = ROW_GROUPS.includes(formula) ? 1 : ENTRY_LISTS.includes(formula) ? (target.singleGroup ?? 0) : 0;
   const last = lastMeasured(sent, formula);
-  const isUnfinished = last.some(({ values }) => values && values.filter(isEntered).length < wanted);
   // The id of a row begins with its place in the group.
-  return isUnfinished ? [...last].sort((one, other) => parseInt(one.id) - parseInt(other.id)) : [];
+  return last.some((row) => lacksEntries(row, target)) ? [...last].sort((one, other) => parseInt(one.id) - parseInt(other.id)) : [];
+}
+
+/** Whether the entry of a row can go on on a later day. A list without a given length is complete at any time. */
+export function lacksEntries({ values }: MeasuredValueRecord, { formula = 0, singleGroup }: TargetRecord): boolean {
+  const wanted = ROW_GROUPS.includes(formula) ? 1 : ENTRY_LISTS.includes(formula) ? (singleGroup ?? 0) : 0;
+  return !!values && values.filter(isEntered).length < wanted;
 }
 
 export const worstFirst = (one: MeasuredValueRecord, other: MeasuredValueRecord): number => other.result - one.result;

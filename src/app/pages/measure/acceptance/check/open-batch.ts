@@ -36,8 +36,6 @@ export interface OpenBatch {
   /** What else the check holds, entered when other targets were chosen. */
   others: JudgedItem[];
   fields: ExtendFieldRecord[];
-  /** The form of the library as it begins. */
-  blank?: ExtendFieldRecord[];
   responsible: Responsible;
   /** The parts of the region that no other batch covers. */
   batchRang: RegionRecord[];
