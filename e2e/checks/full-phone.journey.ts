@@ -9,7 +9,7 @@ import { openMachine, openMachines } from '../support/equipment';
 import { back, expect, test, topPage } from '../support/journey';
 import { killAndRestart, leaveRoom, photosOnPhone, useCamera, useWifi } from '../support/phone';
 import { registerProblem } from '../support/problems';
-import { writes } from '../support/requests';
+import { keepRefusing, writes } from '../support/requests';
 import { approve, conclude, decide, openApproval, openProblem, openProblems, openReview, problemRows } from '../support/review';
 import { takePhoto } from '../support/tasks';
 
@@ -72,13 +72,13 @@ async function changeReview(plan: Locator): Promise<void> {
 }
 
 /** For the other engineerings of the project, too. */
-async function finishCheck(plan: Locator): Promise<void> {
+async function finishCheck(plan: Locator, outcome?: string): Promise<void> {
   const page = plan.page();
   await rowAction(plan, '完成');
   await page.locator('daily-supervise-record').getByRole('button', { name: '完成计划' }).click();
   const chooser = page.locator('related-chooser');
   await chooser.getByRole('checkbox').first().click();
-  await approve(chooser);
+  await approve(chooser, outcome);
 }
 
 const finishReview = async (plan: Locator) => approve(await openApproval(plan));
@@ -160,6 +160,23 @@ test('a photo that is deleted makes room for the check', async ({ page, station 
   await finishCheck(plan);
   expect(station.data.plans.get(CHECK)!.status).toBe(PlanStatus.Finished);
   expect(station.data.files.filter(({ group }) => !!group?.endsWith(CHECK))).toHaveLength(1);
+});
+
+test('a photo that the office deletes after a completion has broken off holds up nothing', async ({ page, station }) => {
+  const { files, plans } = station.data;
+  const plan = await takeAlong(page, station, PlanType.Daily, 'new');
+  await fillInCheck(plan);
+  await leaveRoom(page, 0);
+  const allow = await keepRefusing(page, 'PATCH', /Business\/Plan/);
+  await finishCheck(plan, '计划完成失败');
+  allow();
+  expect(plans.get(CHECK)!.status).toBe(PlanStatus.Open);
+  files.remove(files.rows.at(-1)!.id);
+  const left = files.rows.length;
+
+  page = await killAndRestart(page);
+  await sync(await openPlans(page));
+  expect(files.rows).toHaveLength(left);
 });
 
 test('an entry that a full phone has refused undoes nothing of what a colleague enters', async ({ page, station }) => {

@@ -359,19 +359,19 @@ test('a deleted photo stays away, even if it had arrived without an answer', asy
   await expect.poll(() => photosOfGym(station)).toEqual([]);
 });
 
-test('a waiting photo is deleted on a full phone with its file, and then the task is finished there', async ({ page, station }) => {
+test('a waiting photo is deleted on a full phone without a network, and then the task is finished there', async ({ page, station }) => {
   await openPhotos(page);
-  const allow = await keepRefusing(page, 'POST', UPLOAD);
+  await loseNetwork(page);
   await takePhoto(page);
   await expect(topPage(page).getByText('1张照片尚未上传')).toBeVisible();
   await leaveRoom(page, 0);
   await tap(topPage(page), '照片1');
   await expect(page.locator('.viewer-canvas img')).toBeVisible();
   await page.locator('.viewer-delete').click();
-  await expect(topPage(page).getByText('暂无数据')).toBeVisible();
+  await expect(topPage(page).getByRole('button', { name: '照片1' })).toHaveCount(0);
   expect(await photosOnPhone(page)).toEqual([]);
 
-  allow();
+  await regainNetwork(page);
   await back(page);
   await back(page);
   await rowAction(slidingRow(page, GYM), '完成');

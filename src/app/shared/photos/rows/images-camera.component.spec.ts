@@ -147,6 +147,17 @@ it('offers the allowed sources', async () => {
   expect([header, ...buttons.map((button) => button.text)]).toEqual(['请选择来源', '拍照', '从相册选择', '视频', '取消']);
 });
 
+it('shows a deleted photo no longer, also where the list can not be had again', async () => {
+  table.query = () => of([photo('a'), photo('b')]);
+  const row = await show({ local: { files: table } }, 350);
+  row.playPhoto(photo('a'));
+  table.query = () => throwError(() => new Error('offline'));
+  viewed()[3](0);
+  await vi.advanceTimersByTimeAsync(350);
+  fixture.detectChanges();
+  expect([counts, (fixture.nativeElement as HTMLElement).querySelectorAll('button').length]).toEqual([[2, 1], 2]);
+});
+
 it('deletes through the package, and says when that fails', async () => {
   table.query = () => of([photo('a'), photo('b')]);
   table.delete = vi.fn(() => throwError(() => new Error('full')));

@@ -181,8 +181,13 @@ export class ImagesCameraComponent implements OnChanges {
 
   /** The store that listed the photo knows what its deletion means. */
   private remove({ id }: FileRecord): void {
+    const removed = () => {
+      // Without a network the list may not come again.
+      this.show(this.photos().filter((photo) => !sameId(photo.id, id)));
+      this.reload();
+    };
     this.local()
       ?.files.delete(id)
-      .subscribe({ complete: () => this.reload(), error: () => toastFailure('删除失败!') });
+      .subscribe({ complete: removed, error: () => toastFailure('删除失败!') });
   }
 }
