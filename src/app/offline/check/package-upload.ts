@@ -16,7 +16,7 @@ import type { SupervisionPlanPackage } from './plan-package';
  */
 export function uploadTasks(local: SupervisionPlanPackage, sent: number, completes?: true): RunnerTask[] {
   const sending = [
-    local.localPutRoutine.upload(completes),
+    local.recordTask(completes),
     local.localIssues_up.upload(),
     ...(completes ? documentsTasks(local) : [local.localWenshu.upload()]),
     machinesTask(local, sent),

@@ -62,6 +62,14 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
 
   protected abstract uploadTasks(completes?: true): RunnerTask[];
 
+  /** Sends the record. Whom it names is noted at once: a photo may break off, and the next try must not undo a later change. */
+  recordTask(completes?: true): RunnerTask {
+    const noted = defer(() => this.savedRoutine()).pipe(
+      switchMap((saved) => (saved ? this.setParticipants(participantsOf(saved)) : EMPTY)),
+    );
+    return { observe: concat(this.localPutRoutine.upload(completes).observe, noted) };
+  }
+
   /** The transfers of this object finish the plan with the server's own record, for want of one that was saved here. */
   finishWith(routine: Routine): void {
     this.localPutRoutine.standIn = routine;

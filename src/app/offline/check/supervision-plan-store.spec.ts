@@ -1035,11 +1035,20 @@ describe('a change of the inspectors', () => {
     });
   });
 
-  it('on this phone alone, in the form of the record, goes out with it', async () => {
+  it('on this phone alone, in the form of the record, goes out with it, but not over a later one after a photo has broken off', async () => {
     await download();
+    await enter();
     await done(store.packageOf(plan).localPutRoutine.addOrUpdate({ ...newRoutine(plan, station.routine), ...people }));
-    await done(store.upload(plan));
+    station.before = (name) => {
+      if (name === 'files.upload') throw new Error('connection lost');
+    };
+    await expect(done(store.upload(plan))).rejects.toBeDefined();
     expect(station.routine).toMatchObject(people);
+    station.before = () => undefined;
+    const later = { ...people, checkPersonId: '1003', checkPersonName: '赵工' };
+    station.routine = { ...station.routine!, ...later };
+    await done(store.upload(plan));
+    expect(station.routine).toMatchObject(later);
   });
 });
 

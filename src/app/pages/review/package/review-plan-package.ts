@@ -76,7 +76,7 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
       { observe: defer(() => new Decisions(this).forgetReopened(this.businessPlanRoutine.askTied())) },
       this.localDocument.upload(),
       this.localProblemRecored.upload(),
-      this.localPutRoutine.upload(completes),
+      this.recordTask(completes),
       this.problemRecoredsShips.upload(),
       photosTask(this),
       removalsTask(this),
