@@ -128,7 +128,15 @@ function settle(
   if (!settled.values.length) return settled;
   const share = shareOf(measuredState(settled, open), target);
   if (Number(target.qualifiedRate)) applyPassRate(settled.values.filter(isMeasured), target, share);
-  return { ...settled, rate: passRate(share) };
+  return isAsSent(settled.values, target, open) ? { ...settled, values: [] } : { ...settled, rate: passRate(share) };
+}
+
+/** The value that had changed the verdicts of such rows is given up. A verdict that was switched may have got photos since. */
+function isAsSent(rows: readonly ValuePointRecord[], { formula }: TargetRecord, { sentBefore }: Measured): boolean {
+  if (!sentBefore.length || formula === TargetFormula.MainControl) return false;
+  const told = ({ id, values, limitValue, result, lat, lng }: MeasuredValueRecord) => [id, values, limitValue, result, lat, lng].join('|');
+  const sent = new Set(sentBefore.map(told));
+  return rows.every((row) => isMeasured(row) && !row.groupId && sent.has(told(row)));
 }
 
 /** Of a group of rows some may have stayed empty, and don't count as passes. */

@@ -6,6 +6,7 @@ import type { UserProfile } from '@api/records/user.record';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import { FormulaCheckService } from '../rating/formula-check.service';
+import { removeRows } from '../map/matter-edits';
 import { newPackage, panelData, point, row, selection } from '../testing';
 import { bringIn, entryAt } from '../values/value-entry';
 import { MatterStore } from './matter-store';
@@ -214,6 +215,19 @@ describe('the matter of a selection', () => {
     };
     expect(await measure([...first, ...second])).toEqual({ rate, results });
     expect(await measure(first, second)).toEqual({ rate, results });
+  });
+
+  it('holds nothing any more when the value is given up that had changed the verdict of another', async () => {
+    event = selection([{ formula: 2, warpOperate: 2, warpValue: '8', qualifiedRate: 50 }]);
+    const matterId = panelData(local, event).matter.id;
+    local.remoteValues.replaceInvoke([row('failed', ['10'], { result: 4, matterId, regionId: 'floor' })], 'floor');
+    const data = await opened();
+    data.targetValues[0].values.push(row('b', ['5'], { groupIndex: 2 }));
+    await firstValueFrom(store.store(local, data));
+    expect(await stored()).toMatchObject([{ values: [{ geomeryPointId: 'b' }, { geomeryPointId: 'failed', result: 2 }] }]);
+    removeRows(data.matter, point('b'));
+    await firstValueFrom(store.store(local, data));
+    expect(await firstValueFrom(local.hasOffline())).toBe(false);
   });
 
   it('lets no failure of an earlier day pass because the tolerance has changed since', async () => {
