@@ -5,6 +5,7 @@ import { ConfigStore } from '@core/config-store';
 import { CoreService } from '@core/core.service';
 import { stopTransfers } from '@core/local/run-tasks';
 import { tableKeeper } from '@core/local/table-keeper';
+import { UnsentMark } from '@offline/check/check-table';
 import { DeviceFiles } from '@platform/device-files';
 import { Dice, Step } from './steps';
 
@@ -94,6 +95,7 @@ export class Phone {
   start(): void {
     Object.assign(tableKeeper, new (tableKeeper.constructor as new () => typeof tableKeeper)());
     Object.assign(CoreService, { File: new PhoneFiles(), config: new ConfigStore(), cache: new Map(), uuidIndex: 0 });
+    Object.assign(UnsentMark, { underWay: new Map() });
     this.isDead = false;
     this.life++;
   }
