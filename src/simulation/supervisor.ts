@@ -252,6 +252,7 @@ export class Supervisor extends FieldWork {
     const changes = [
       () => (Object.assign(plan, { status: PlanStatus.Finished }), office.writeRecord(id, { ...record, isFinish: true })),
       () => office.isFinished(id) || office.writeRecord(id, record),
+      () => office.isFinished(id) || office.writeRecord(id, { checkPersonId: '1003', checkPersonName: text }),
       () => (office.equipment[0] = { id: 'crane', remark: text }),
       () => office.files.push(photo(text, scenePhotoGroup(plan))),
       () =>
