@@ -363,6 +363,7 @@ test('a waiting photo is deleted on a full phone without a network, and then the
   await openPhotos(page);
   await loseNetwork(page);
   await takePhoto(page);
+  await told(page, '上传失败');
   await expect(topPage(page).getByText('1张照片尚未上传')).toBeVisible();
   await leaveRoom(page, 0);
   await tap(topPage(page), '照片1');
