@@ -5,7 +5,7 @@ import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
 import { day } from '../../server/support/dates';
 import { chooser, download, sure, sync, takeAlong, write } from '../support/check';
-import { answer, rowAction, stopRun, told } from '../support/dialogs';
+import { answer, pickDay, rowAction, stopRun, told } from '../support/dialogs';
 import { back, expect, message, signIn, test, topPage } from '../support/journey';
 import { loseNetwork, regainNetwork, useWifi } from '../support/phone';
 import { hold, keepRefusing, loseAnswer } from '../support/requests';
@@ -148,6 +148,23 @@ test('a slow creation that is begun anew from a new list comes once, as it was e
   await openList(page, '日常监督');
   await expect(plan).toHaveCount(1);
   expect(station.data.routines.get(station.data.plans.rows.at(-1)!.id)).toMatchObject({ checkPersonName: '李工,王工,赵工' });
+});
+
+test('a plan for another day leaves the one alone that is still on its way', async ({ page }) => {
+  await signIn(page);
+  await openList(page, '日常监督');
+  const { begun, release } = await hold(page, '**/Business/Plan');
+  await createForGym(page);
+  await begun;
+  await topPage(page).getByRole('button', { name: '取消' }).click();
+  await topPage(page).getByRole('button', { name: '中心小学体育馆' }).click();
+  await pickDay(page, '计划日期', '确定', day().endsWith('01') ? 2 : 1);
+  await topPage(page).getByRole('button', { name: '创建', exact: true }).click();
+  const plans = row(page, '中心小学体育馆');
+  await expect(plans).toHaveCount(2);
+  release();
+  await expect(plans).toHaveCount(3);
+  await expect(plans.filter({ hasText: day() })).toHaveCount(1);
 });
 
 test('a plan that arrives after its form was left is told, and comes once where it is begun anew', async ({ page, station }) => {

@@ -82,7 +82,7 @@ export class CreateTaskPage implements OnInit {
     const { businessPlan } = this.api;
     const { enterpriseId } = this.auth;
     const people = participantFields(this.users);
-    const matter = { list: this.list, site: this.plan.engineeringId, entries: `${this.plan.planTime} ${people.checkPersonId}` };
+    const matter = { list: this.list, site: this.plan.engineeringId, day: this.plan.planTime, people: people.checkPersonId };
     const id = (this.plan.id = begunPlan(matter) ?? this.plan.id);
     const create = concat(
       businessPlan.postPlan(enterpriseId, this.plan),

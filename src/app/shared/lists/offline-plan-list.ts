@@ -17,7 +17,7 @@ import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
 import { BusyMarkComponent } from '../states/busy-mark.component';
 import { PAGE } from '../page';
-import { confirmPlans } from '../tasks/begun-plans';
+import { ListedCreations } from '../tasks/begun-plans';
 import { savedLate } from '../tasks/task-saver';
 import { DonePagerComponent } from './done-pager.component';
 import type { DonePages } from './done-pages';
@@ -54,6 +54,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   private readonly questions = inject(Questions);
   protected readonly reads = new PageReads();
   protected readonly transfer = inject(PlanTransfer);
+  private readonly creations = new ListedCreations(this.reads, () => this.do);
 
   abstract readonly title: string;
   /** Whether the people of a plan can be changed here. */
@@ -83,8 +84,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
 
   ngOnInit(): void {
     this.local = this.createStore();
-    // Who has seen a plan here and creates another wants one more. An answer that comes while another page is open tells them nothing.
-    this.plans = new OpenPlans(this.local, this.keepsUnsent, (created) => this.reads.whenInFront(() => confirmPlans(created)));
+    this.plans = new OpenPlans(this.local, this.keepsUnsent, () => this.creations.ask(this.local.table));
     this.donePlans.load();
     merge(this.transfer.ended, savedLate)
       .pipe(takeUntilDestroyed(this.destroyed))
@@ -98,7 +98,7 @@ export abstract class OfflinePlanList<Row extends ListedPlan, Store extends Down
   /** @param open the tab of the open plans was tapped, or that of the finished ones */
   choose(open: boolean): void {
     this.do = open;
-    this.plans.show(open);
+    this.creations.confirm();
     if (!open) this.donePlans.retry();
   }
 

@@ -1,7 +1,6 @@
-import { NEVER, Observable, Subject, of } from 'rxjs';
+import { Observable, Subject, of } from 'rxjs';
 import type { PlanRecord } from '@api/records/plan.record';
 import type { PlanPackage, PlanStore } from '@offline/plan-store';
-import { type Creation, beginPlan } from '../tasks/begun-plans';
 import { OpenPlans } from './open-plans';
 
 const plan = (id: string, sourceId?: string) => ({ id, sourceId }) as PlanRecord;
@@ -11,18 +10,14 @@ describe('the open plans', () => {
   let answers: Subject<PlanRecord[]>;
   let unsent: string[];
   let plans: OpenPlans<PlanRecord>;
-  let created: Creation[] | undefined;
   const ids = () => plans.rows.map(({ id }) => id).join(' ');
 
   beforeEach(() => {
     unsent = [];
-    created = undefined;
-    const store = {
-      table: 'plans',
+    plans = new OpenPlans({
       query: () => (answers = new Subject<PlanRecord[]>()),
       packageOf: ({ id }: PlanRecord) => ({ hasOffline: (): Observable<boolean> => of(unsent.includes(id)) }),
-    } as unknown as PlanStore<PlanPackage>;
-    plans = new OpenPlans(store, true, (told) => (created = told));
+    } as unknown as PlanStore<PlanPackage>);
     plans.load();
   });
 
@@ -58,16 +53,5 @@ describe('the open plans', () => {
     expect(ids()).toBe('x y');
     answers.complete();
     expect(ids()).toBe('x');
-  });
-  it('tell of a creation once they are shown, and only until they are asked for again', () => {
-    beginPlan('new', { list: 'plans', site: 'bridge' }, NEVER).subscribe();
-    plans.show(false);
-    answers.next([]);
-    answers.next([plan('new')]);
-    expect(created).toBeUndefined();
-    plans.show(true);
-    expect(created).toHaveLength(1);
-    plans.load();
-    expect(created).toEqual([]);
   });
 });

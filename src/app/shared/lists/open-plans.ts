@@ -2,7 +2,6 @@ import { Observable, Subject, Subscription, catchError, concatMap, forkJoin, map
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import { type DownloadedPlans, type ListedPlan, isDownloaded } from '@offline/downloaded-plans';
-import { type Creation, toldBy } from '../tasks/begun-plans';
 
 /** The open plans of one type: those on this device, then what else the server offers. */
 export class OpenPlans<Row extends ListedPlan> {
@@ -11,24 +10,20 @@ export class OpenPlans<Row extends ListedPlan> {
   loaded = false;
   /** A load has ended without the server's answer. */
   readonly unanswered = new Subject<void>();
-  private created: Creation[] = [];
-  private shown = true;
   private loading?: Subscription;
 
   constructor(
     private readonly store: DownloadedPlans<Row>,
     /** Whether a plan with unsent work stays listed when the server no longer calls it open. */
     private readonly keepsUnsent = true,
-    /** Hears of the creations of which the shown plans tell what came. */
-    private readonly onShown?: (created: Creation[]) => void,
+    /** Hears when the server is about to be asked, and gives what takes its answer. */
+    private readonly onAsk?: () => (plans: Row[]) => void,
   ) {}
 
   load(): void {
     let downloaded: Row[] | undefined;
     let answered = false;
-    const told = toldBy(this.store.table);
-    // What an earlier answer has shown goes from the list if this one fails to come.
-    this.created.length = 0;
+    const tell = this.onAsk?.();
     this.loading?.unsubscribe();
     this.loading = this.store
       .query()
@@ -40,8 +35,7 @@ export class OpenPlans<Row extends ListedPlan> {
             // What was entered for a plan that a colleague has finished or deleted must stay within reach.
             const kept = downloaded.filter((plan) => ((this.keepsUnsent && plan.offline) || plan.ending) && !isAmong(plans, plan));
             this.rows = [...kept, ...plans.filter(isDownloaded), ...offered(plans)];
-            this.created = told(plans);
-            this.show();
+            tell?.(plans);
           } else {
             downloaded = plans;
             // What the server offered before stays until it answers: the list shall not jump at every return to it.
@@ -58,12 +52,6 @@ export class OpenPlans<Row extends ListedPlan> {
           if (!answered) this.unanswered.next();
         },
       });
-  }
-
-  /** @param shown false while the user looks at the finished plans instead */
-  show(shown = this.shown): void {
-    this.shown = shown;
-    if (shown) this.onShown?.(this.created);
   }
 
   /** Notes on each downloaded plan whether something in it waits to be sent. */

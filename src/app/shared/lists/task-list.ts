@@ -11,7 +11,7 @@ import { goneAlready } from '@core/gone-already';
 import { tellFailure, toast, toastFailure } from '@core/messages';
 import { PageReads } from '../page-reads';
 import { Questions } from '../questions';
-import { type Creation, beginTask, confirmPlans, toldBy } from '../tasks/begun-plans';
+import { ListedCreations, beginTask } from '../tasks/begun-plans';
 import { savedLate, taskActions } from '../tasks/task-saver';
 import { DonePages, newestFirst } from './done-pages';
 
@@ -36,9 +36,8 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   protected readonly nav = inject(IonNav);
   protected readonly questions = inject(Questions);
   protected readonly reads = new PageReads();
+  private readonly creations = new ListedCreations(this.reads, () => this.do);
   private refreshing?: Subscription;
-  /** Those of which the open tasks tell what came. */
-  private created: Creation[] = [];
 
   /** The code of the list's tile; it filters nothing. */
   type?: number;
@@ -96,18 +95,17 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   /** @param open the tab of the open tasks was tapped, or that of the finished ones */
   choose(open: boolean): void {
     this.do = open;
-    if (open) this.confirmCreated();
-    else this.donePlan.retry();
+    this.creations.confirm();
+    if (!open) this.donePlan.retry();
   }
 
   doRefresh(): void {
-    const told = toldBy(this.title);
+    const tell = this.creations.ask(this.title);
     this.refreshing?.unsubscribe();
     this.refreshing = this.read(this.openTasks()).subscribe({
       next: (tasks) => {
-        this.created = told(tasks);
         this.dPlan = [...tasks].sort(newestFirst((task) => this.openedOn(task)));
-        this.confirmCreated();
+        tell(tasks);
       },
       error: CoreService.error(),
     });
@@ -158,10 +156,6 @@ export abstract class TaskList<Task extends ListedTask> implements OnInit {
   /** What is left to do for a task that the server has as finished. */
   protected async conclude(_task: Task): Promise<void> {
     toast('计划完成');
-  }
-
-  private confirmCreated(): void {
-    this.reads.whenInFront(() => this.do && confirmPlans(this.created));
   }
 
   private change(task: Task, work: Observable<unknown>, failure: string): void {

@@ -1,21 +1,22 @@
-import { NEVER, Observable, Subject, of, throwError } from 'rxjs';
+import { NEVER, Observable, Subject, of } from 'rxjs';
 import { endSession } from '@core/session';
-import { beginPlan, beginTask, begunPlan, confirmPlans, forgetPlans, isAwaited, toldBy } from './begun-plans';
+import { ListedCreations, beginPlan, beginTask, begunPlan, forgetPlans, isAwaited } from './begun-plans';
 
-const BRIDGE = { list: 'daily', site: 'bridge', entries: '2026-03-02 1001' };
-const OTHERS = { ...BRIDGE, entries: '2026-03-02 1003' };
-const show = (list: string, ...ids: string[]) => confirmPlans(toldBy(list)(ids.map((id) => ({ id, engineeringId: 'bridge' }))));
+const BRIDGE = { list: 'daily', site: 'bridge', day: '2026-03-02', people: '1001' };
+const OTHERS = { ...BRIDGE, people: '1003' };
+const rows = (...ids: string[]) => ids.map((id) => ({ id, engineeringId: 'bridge' }));
+const inFront = { whenInFront: (tell: () => void) => tell() };
+const show = (list: string, ...ids: string[]) => new ListedCreations(inFront, () => true).ask(list)(rows(...ids));
 
 afterEach(endSession);
 
 describe('a plan that was begun', () => {
-  const begin = (answer: Observable<unknown>) => () => void beginPlan('P', BRIDGE, answer).subscribe({ error: () => undefined });
-  const [lost, arrived, failed] = [NEVER, of(null), throwError(() => new Error('The answer is lost'))].map(begin);
+  const begin = (answer: Observable<unknown>) => () => void beginPlan('P', BRIDGE, answer).subscribe();
+  const [lost, arrived] = [NEVER, of(null)].map(begin);
 
   it.each<[string, (() => unknown)[], (string | undefined)[]]>([
-    ['is taken up for the same matter, whatever is entered, while its answer is missing', [lost], ['P', 'P']],
-    ['is taken up for the same entries alone once it has failed, and may be there', [failed], ['P', undefined]],
-    ['is taken up for the same entries once it has arrived', [arrived], ['P', undefined]],
+    ['is taken up whoever is entered while its answer is missing', [lost], ['P', 'P']],
+    ['is taken up for the same people once it has arrived', [arrived], ['P', undefined]],
     ['has still arrived when it is sent again', [arrived, lost], ['P', undefined]],
     ['is kept while its list lacks it and its answer', [lost, () => show('daily', 'Q')], ['P', 'P']],
     ['is let go once it is listed', [lost, () => show('daily', 'Q', 'P')], [undefined, undefined]],
@@ -26,17 +27,34 @@ describe('a plan that was begun', () => {
   ])('%s', (_, events, expected) => {
     for (const happens of events) happens();
     expect([begunPlan(BRIDGE), begunPlan(OTHERS)]).toEqual(expected);
-    expect([begunPlan({ ...BRIDGE, list: 'review' }), begunPlan({ ...BRIDGE, site: 'school' })]).toEqual([undefined, undefined]);
+    const differences = [{ list: 'review' }, { site: 'school' }, { day: '2026-03-03' }];
+    for (const difference of differences) expect(begunPlan({ ...BRIDGE, ...difference })).toBeUndefined();
   });
 
   it('is kept where it arrives after its list was asked for, which then lacks it', () => {
     const answer = new Subject<void>();
     begin(answer)();
-    const told = toldBy('daily');
+    const tell = new ListedCreations(inFront, () => true).ask('daily');
     expect(isAwaited('daily')).toBe(false);
     answer.complete();
-    confirmPlans(told([]));
+    tell([]);
     expect([begunPlan(BRIDGE), isAwaited('daily'), isAwaited('review')]).toEqual(['P', true, false]);
+  });
+
+  it('is let go unseen where it has gone, but where it is listed only once the user sees that', () => {
+    let isOpen = false;
+    const list = new ListedCreations(inFront, () => isOpen);
+    arrived();
+    list.ask('daily')(rows('P'));
+    expect(begunPlan(BRIDGE)).toBe('P');
+    // This answer fails to come, and takes the plan off the list.
+    list.ask('daily');
+    isOpen = true;
+    list.confirm();
+    expect(begunPlan(BRIDGE)).toBe('P');
+    isOpen = false;
+    list.ask('daily')(rows('Q'));
+    expect(begunPlan(BRIDGE)).toBeUndefined();
   });
 });
 

@@ -1,6 +1,7 @@
 import { Observable, Subject, defer, filter, finalize, of, shareReplay, switchMap, takeUntil, tap } from 'rxjs';
 import { SessionMap } from '@core/session';
 import { IdSet, sameId } from '@core/values/same-id';
+import type { PageReads } from '../page-reads';
 
 /*
  * Whether a plan or task was created is certain only once its list shows it: an answer may be lost, or come when the user has long
@@ -18,17 +19,17 @@ interface Matter {
   list: string;
   /** An engineering's id, or the name of a site without one. */
   site: string;
-  /** What was entered for it. */
-  entries?: string;
+  /** The day of a plan. */
+  day?: string | null;
+  /** The ids of its people. */
+  people?: string;
 }
 
-export interface Creation extends Matter {
+interface Creation extends Matter {
   /** Whether a task of the list is what came of it. */
   gave: (task: ListedTask) => boolean;
   /** The server has confirmed it. */
   arrived?: boolean;
-  /** No answer came, so it may have arrived all the same. */
-  failed?: boolean;
   /** For a task, while it is on its way. */
   sending?: Observable<unknown>;
 }
@@ -45,18 +46,18 @@ export function beginPlan<T>(id: string, matter: Matter, creation: Observable<T>
     const plan: Creation = { ...matter, gave: (listed) => listed.id === id, arrived: creations.get(id)?.arrived };
     creations.set(id, plan);
     sending.next(id);
-    const outcome = { complete: () => (plan.arrived = true), error: () => (plan.failed = true) };
-    return creation.pipe(tap(outcome), takeUntil(sending.pipe(filter((other) => other === id))));
+    return creation.pipe(tap({ complete: () => (plan.arrived = true) }), takeUntil(sending.pipe(filter((other) => other === id))));
   });
 }
 
 /**
- * Begun anew, from whichever page, a plan keeps its id, so that it never comes twice. While it is on its way, other entries correct
- * it. Once it may be there, they are for another plan, which must never take its place.
+ * Begun anew, from whichever page, a plan keeps its id, so that it never comes twice. Another day is for another plan, which must
+ * never take its place; so are other people once it has arrived, and correct it until then.
  */
-export function begunPlan({ list, site, entries }: Matter): string | undefined {
-  const isMeant = (plan: Creation) => plan.entries === entries || !(plan.arrived || plan.failed);
-  return [...creations].find(([, plan]) => plan.list === list && plan.site === site && isMeant(plan))?.[0];
+export function begunPlan({ list, site, day, people }: Matter): string | undefined {
+  const isSame = (plan: Creation) =>
+    plan.list === list && plan.site === site && plan.day === day && (!plan.arrived || plan.people === people);
+  return [...creations].find(([, plan]) => isSame(plan))?.[0];
 }
 
 /** Whether the server may have a plan of this id already. */
@@ -93,19 +94,39 @@ export function beginTask(
   });
 }
 
-/**
- * For a list that is about to ask the server. The answer tells what came of the creations that it shows, and of all that had arrived
- * before: what it lacks of these was finished or deleted since, or stands outside of what the server gives.
- */
-export function toldBy(list: string): (answer: readonly ListedTask[]) => Creation[] {
-  const ofList = () => [...creations.values()].filter((creation) => creation.list === list);
-  const arrived = ofList().filter((creation) => creation.arrived);
-  return (answer) => ofList().filter((creation) => arrived.includes(creation) || answer.some(creation.gave));
+/** What a list tells its user of the creations. A field of that list. */
+export class ListedCreations {
+  private shown: readonly Creation[] = [];
+
+  /** @param isOpen whether the open tasks are before the user, not the finished ones */
+  constructor(
+    private readonly reads: Pick<PageReads, 'whenInFront'>,
+    private readonly isOpen: () => boolean,
+  ) {}
+
+  /** The list is about to ask the server. What this gives takes the answer. */
+  ask(list: string): (answer: readonly ListedTask[]) => void {
+    const ofList = () => [...creations.values()].filter((creation) => creation.list === list);
+    const arrived = ofList().filter((creation) => creation.arrived);
+    // What an earlier answer has shown may go from the list if this one fails to come.
+    this.shown = [];
+    return (answer) => {
+      const isShown = ({ gave }: Creation) => answer.some(gave);
+      // Finished or deleted since, or outside of what the server gives: a new one must never take its place.
+      forget(arrived.filter((creation) => !isShown(creation)));
+      this.shown = ofList().filter(isShown);
+      this.confirm();
+    };
+  }
+
+  /** Who has seen what came of a creation and begins the same wants one more. */
+  confirm(): void {
+    this.reads.whenInFront(() => this.isOpen() && forget(this.shown));
+  }
 }
 
-/** The user has seen what came of these: who begins the same now wants one more. */
-export function confirmPlans(told: readonly Creation[]): void {
-  for (const [key, creation] of creations) if (told.includes(creation)) creations.delete(key);
+function forget(ended: readonly Creation[]): void {
+  for (const [key, creation] of creations) if (ended.includes(creation)) creations.delete(key);
 }
 
 /** Whether the user will look in this list for something that has arrived. */

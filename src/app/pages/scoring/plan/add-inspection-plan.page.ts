@@ -144,9 +144,9 @@ export class AddInspectionPlanPage implements OnInit {
 
   private create(): void {
     const { data, engineeringId, users } = this.form;
-    const entries = `${data.checkDate} ${users.map(({ userId }) => userId).join()}`;
+    const people = users.map(({ userId }) => userId).join();
     // Engineerings of several projects may bear one name.
-    const matter = { list: this.list, site: engineeringId ?? data.name ?? '', entries };
+    const matter = { list: this.list, site: engineeringId ?? data.name ?? '', day: data.checkDate, people };
     const id = (data.id = begunPlan(matter) ?? data.id);
     const plan = this.form.toPlan(isBegun(id));
     const creation = beginPlan(id, matter, this.api.dailySupervise.postPlan(this.region, false, plan)).pipe(
