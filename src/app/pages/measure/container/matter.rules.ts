@@ -57,8 +57,8 @@ function rate(
 
 /**
  * What is measured can change the verdict of what the station has: of the points of its group, and of all that fail by the share that
- * passes. Such rows go out with it, as if all had been measured on one day. What lacks an entry stays: a colleague may have gone on
- * with it.
+ * passes. Such rows go out with it, as if all had been measured on one day. What lacks an entry stays, and so does a switched verdict:
+ * a colleague may have gone on with the one, and switched the other.
  */
 function takeAlong(value: TargetValueRecord, target: TargetRecord, open: Measured, check: FormulaCheckService): void {
   const state = measuredState(value, open);
@@ -128,13 +128,14 @@ function settle(
   if (!settled.values.length) return settled;
   const share = shareOf(measuredState(settled, open), target);
   if (Number(target.qualifiedRate)) applyPassRate(settled.values.filter(isMeasured), target, share);
-  return isAsSent(settled.values, target, open) ? { ...settled, values: [] } : { ...settled, rate: passRate(share) };
+  return holdsNothingNew(settled.values, target, open) ? { ...settled, values: [] } : { ...settled, rate: passRate(share) };
 }
 
 /** The value that had changed the verdicts of such rows is given up. A verdict that was switched may have got photos since. */
-function isAsSent(rows: readonly ValuePointRecord[], { formula }: TargetRecord, { sentBefore }: Measured): boolean {
+function holdsNothingNew(rows: readonly ValuePointRecord[], { formula }: TargetRecord, { sentBefore }: Measured): boolean {
   if (!sentBefore.length || formula === TargetFormula.MainControl) return false;
-  const told = ({ id, values, limitValue, result, lat, lng }: MeasuredValueRecord) => [id, values, limitValue, result, lat, lng].join('|');
+  const told = ({ id, groupIndex, values, limitValue, result, lat, lng }: MeasuredValueRecord) =>
+    [id, groupIndex, values, limitValue, result, lat, lng].join('|');
   const sent = new Set(sentBefore.map(told));
   return rows.every((row) => isMeasured(row) && !row.groupId && sent.has(told(row)));
 }

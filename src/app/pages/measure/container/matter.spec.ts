@@ -228,6 +228,10 @@ describe('the matter of a selection', () => {
     removeRows(data.matter, point('b'));
     await firstValueFrom(store.store(local, data));
     expect(await firstValueFrom(local.hasOffline())).toBe(false);
+    // A group that was chosen by hand is to reach the station.
+    data.targetValues[0].values[0].groupIndex = 2;
+    await firstValueFrom(store.store(local, data));
+    expect(await firstValueFrom(local.hasOffline())).toBe(true);
   });
 
   it('lets no failure of an earlier day pass because the tolerance has changed since', async () => {
