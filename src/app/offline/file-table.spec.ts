@@ -84,6 +84,14 @@ it.each([
   expect(pictures()).toEqual(left);
 });
 
+it('a picture goes with the last of the tables that name it, also where all go at once', async () => {
+  await files.writeBlob('file', '0-a.jpg', new Blob(['jpeg']));
+  const tables = ['leaving', 'going'].map((suffix) => new FileTable(null, undefined, suffix));
+  for (const table of tables) await run(table.addOrUpdate(photo));
+  await Promise.all(tables.map((table) => run(table.deleteFiles())));
+  expect(pictures()).toEqual([]);
+});
+
 describe('keeping a server file on the device', () => {
   it('stores it under the name by which it is looked for, once', async () => {
     const table = new FileTable(clients(), undefined, 'down');

@@ -171,15 +171,26 @@ export class FileTable extends LocalTable<FileRecord> {
 
   /** Removes files of the table from the device, all of them without a test, but not their contents where another row shows them too. */
   deleteFiles(test: (file: FileRecord) => boolean = () => true): Observable<unknown> {
-    const removed = (files: FileRecord[]) =>
-      forkJoin([this.local.findAll((file) => !test(file)), this.listedElsewhere()]).pipe(
-        switchMap(async ([present, others]) => {
-          const shown = new Set([...others, ...present.map(({ uniqueId }) => uniqueId)]);
-          for (const file of files) if (!shown.has(file.uniqueId)) await removeContent(file);
+    const present = () => this.local.findAll((file) => !test(file));
+    const removed = (files: FileRecord[]) => {
+      let left = files;
+      const unshown = defer(() => forkJoin([present(), this.listedElsewhere()])).pipe(
+        switchMap(async ([others, elsewhere]) => {
+          const shown = new Set([...elsewhere, ...others.map(({ uniqueId }) => uniqueId)]);
+          for (const file of left) if (!shown.has(file.uniqueId)) await removeContent(file);
+          left = left.filter(({ uniqueId }) => shown.has(uniqueId));
         }),
-        switchMap(() => this.enforced.removeAll(test)),
       );
-    return this.local.findAll(test).pipe(switchMap((files) => (files.length ? removed(files) : of(null))));
+      // An owner that goes at the same time has left what both show to this one: so it is looked for once more.
+      return concat(
+        unshown,
+        this.enforced.removeAll(test),
+        defer(() => (left.length ? unshown : EMPTY)),
+      );
+    };
+    return this.local
+      .findAll(test)
+      .pipe(switchMap((files) => concat(files.length ? removed(files).pipe(ignoreElements()) : EMPTY, of(null))));
   }
 
   /** The unique ids in all other file tables of the device: their owners share the contents. */
