@@ -70,6 +70,11 @@ export class KnownPlan {
     return entry;
   }
 
+  /** Something that was entered is there for certain, and has yet to be sent. */
+  get hasToSend(): boolean {
+    return [...this.entries.values()].some(({ isUnsent, may }) => isUnsent && (may.size === 1 || !may.has(null)));
+  }
+
   /** All that was ever entered has arrived. */
   get hasNothingToSend(): boolean {
     return this.isSent && ![...this.entries.values()].some(({ isTouched }) => isTouched);
@@ -127,8 +132,10 @@ export class KnownPlan {
       if (!entry.may.has(value))
         throw new Breach(`the phone shows the wrong ${kindOf(key)}`, `${key} is ${value}, not ${[...entry.may].join(' or ')}`);
       if (entry.life === this.phone.life || entry.may.size === 1) continue;
+      // Of a photo that never left the phone, the server needn't hear that it is gone.
+      const mayHaveArrived = [...entry.may].some((text) => text !== null && this.mayBeSent(text));
       this.settle(entry, value);
-      entry.isUnsent = entry.isTouched && (value === null ? isPhoto : !this.office.had(value));
+      entry.isUnsent = entry.isTouched && (value === null ? isPhoto && mayHaveArrived : !this.office.had(value));
     }
   }
 
@@ -206,7 +213,7 @@ export class KnownPlan {
       this.entries.set(key, this.fromServer([office.value(key), ...others, ...kept]));
     }
     for (const [key, entry] of entries) {
-      if (kindOf(key) !== 'photo' || !(isGone(entry) || (isFirst && entry.isUnsent))) continue;
+      if (kindOf(key) !== 'photo' || !(isGone(entry) || (isFirst && (entry.isUnsent || entry.may.size > 1)))) continue;
       if (!isFirst) Object.assign(entry, { isUnsent: false, isTouched: false, base: null });
       this.entries.set(key, entry);
     }

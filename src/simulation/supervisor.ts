@@ -101,8 +101,7 @@ export class Supervisor extends FieldWork {
     const isListed = row?.sourceId === 'local';
     const isOpen = this.office.planOf(plan.row.id)?.status === PlanStatus.Open;
     if (isListed && !plan.listed.has(true)) throw new Breach('a plan that has left the phone is listed again');
-    if (!isListed && !plan.listed.has(false) && (isOpen || [...plan.entries.values()].some(({ isUnsent }) => isUnsent)))
-      throw new Breach('a downloaded plan is not listed any more');
+    if (!isListed && !plan.listed.has(false) && (isOpen || plan.hasToSend)) throw new Breach('a downloaded plan is not listed any more');
     // Either all of it has left or nothing.
     if (!isListed && plan.listed.size > 1) plan.forget();
     if (isListed || isOpen) plan.listed = new Set([isListed]);
