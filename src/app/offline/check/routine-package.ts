@@ -65,7 +65,7 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
   /** Sends the record. Whom it names is noted at once: a photo may break off, and the next try must not undo a later change. */
   recordTask(completes?: true): RunnerTask {
     const noted = defer(() => this.savedRoutine()).pipe(
-      switchMap((saved) => (saved ? this.setParticipants(participantsOf(saved)) : EMPTY)),
+      switchMap((saved) => (saved ? this.noteParticipants(participantsOf(saved)) : EMPTY)),
     );
     return { observe: concat(this.localPutRoutine.upload(completes).observe, noted) };
   }
@@ -129,15 +129,15 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
 
   /** The inspectors were changed on the server, and so in every copy of the record. The server's own tells that all of them have it. */
   setParticipants(people: ParticipantFields): Observable<never> {
-    return forkJoin([this.serverRoutine(), this.savedRoutine()]).pipe(
-      switchMap(([server, saved]) =>
-        concat(
-          saved ? this.localPutRoutine.enforced.replaceAll([{ ...saved, ...people }]) : EMPTY,
-          defer(() => this.routine.enforced.replaceAll([{ id: this.planId, ...server, ...people }])),
-        ),
-      ),
-      ignoreElements(),
+    const inSaved = this.savedRoutine().pipe(
+      switchMap((saved) => (saved ? this.localPutRoutine.enforced.replaceAll([{ ...saved, ...people }]) : EMPTY)),
     );
+    return concat(inSaved, this.noteParticipants(people)).pipe(ignoreElements());
+  }
+
+  /** The server has these. */
+  private noteParticipants(people: ParticipantFields): Observable<unknown> {
+    return this.serverRoutine().pipe(switchMap((server) => this.routine.enforced.replaceAll([{ id: this.planId, ...server, ...people }])));
   }
 
   /**

@@ -42,6 +42,7 @@ export abstract class ProjectChooser implements OnInit {
   presentPopover(event: Event): void {
     this.teamFilter.choose(event, this.teamId).subscribe((teamId) => (this.teamId = teamId));
   }
+
   protected withSpinner<T>(work: Observable<T>): Observable<T> {
     return defer(() => {
       this.loading = true;
