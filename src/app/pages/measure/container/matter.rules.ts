@@ -34,7 +34,7 @@ export function rateMatter(open: Measured, check: FormulaCheckService): void {
     if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) {
       applyPassRate(rows, target, shareOf(measuredState(value, open), target));
     }
-    if (formula !== TargetFormula.MainControl && rows.some(isBegun)) takeAlong(value, target, open, check);
+    if (open.sentBefore.length && formula !== TargetFormula.MainControl && rows.some(isBegun)) takeAlong(value, target, open, check);
   }
 }
 
@@ -46,11 +46,13 @@ function rate(
   state: readonly MeasuredValueRecord[],
   check: FormulaCheckService,
 ): void {
-  const groupOf = (row: MeasuredValueRecord) => (target.formula === TargetFormula.PointGroup ? String(row.groupIndex) : entryOf(row));
+  const ofPoints = target.formula === TargetFormula.PointGroup;
+  const hasGroups = ofPoints || ROW_GROUPS.includes(target.formula ?? 0);
+  const groupOf = (row: MeasuredValueRecord) => (ofPoints ? String(row.groupIndex) : entryOf(row));
   // Group by group, or each row would look for its group among all the others.
-  const groups = rowsBy(groupOf, state);
+  const groups = rowsBy(groupOf, hasGroups ? state : []);
   for (const row of rows) {
-    const group = [{ targetId: value.targetId, values: groups.get(groupOf(row)) ?? [] }];
+    const group = hasGroups ? [{ targetId: value.targetId, values: groups.get(groupOf(row)) ?? [] }] : [];
     check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
   }
 }
@@ -159,13 +161,13 @@ function ratedTargets({ matter, event }: Measured): [TargetValueRecord, TargetRe
 
 /** @param fullCheck the first entry must not be missing either */
 function finishedRows({ values }: TargetValueRecord, target: TargetRecord, fullCheck = false, current?: MeasurePoint): ValuePointRecord[] {
-  const begun = new Set(values.filter(isBegun).map(entryOf));
+  const begun = new Set(values.every(isBegun) ? [] : values.filter(isBegun).map(entryOf));
   // Each row of a group has its place at the point, also beside an empty one.
   const hasEnough = (row: ValuePointRecord) =>
     ROW_GROUPS.includes(target.formula ?? 0) || row.values.filter(isEntered).length >= fewestEntries(target);
   return values.filter((row) => {
     if (needsNoEntry(row, target)) return true;
-    if (!begun.has(entryOf(row))) return false;
+    if (!isBegun(row) && !begun.has(entryOf(row))) return false;
     return isAt(row, current) || (hasEnough(row) && (!fullCheck || isEntered(row.values[0])));
   });
 }

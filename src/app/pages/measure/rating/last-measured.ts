@@ -12,9 +12,10 @@ const CHANGED_IN_PLACE: readonly number[] = [TargetFormula.MainControl, TargetFo
  */
 export function lastMeasured<Row extends PlacedRow>(rows: readonly Row[], formula = 0): readonly Row[] {
   if (rows.length < 2 || CHANGED_IN_PLACE.includes(formula)) return rows;
+  const places = rows.map(placeOf);
   const last = new Map<string, number>();
-  for (const row of rows) last.set(placeOf(row), Math.max(last.get(placeOf(row)) ?? 0, groupOf(row)));
-  return rows.filter((row) => row.dataType !== ValueDataType.Measured || groupOf(row) === last.get(placeOf(row)));
+  for (const [index, row] of rows.entries()) last.set(places[index], Math.max(last.get(places[index]) ?? 0, groupOf(row)));
+  return rows.filter((row, index) => row.dataType !== ValueDataType.Measured || groupOf(row) === last.get(places[index]));
 }
 
 export const groupOf = ({ groupIndex }: Pick<PlacedRow, 'groupIndex'>): number => groupIndex || 0;
