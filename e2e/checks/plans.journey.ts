@@ -31,8 +31,13 @@ const row = (page: Page, name: string): Locator => topPage(page).locator('ion-it
 test('a supervisor creates a plan for an engineering, with a colleague of another team', async ({ page, station }) => {
   await signIn(page);
   await openList(page, '日常监督');
+  const projectsCome = await hold(page, '**/projects?*');
   await page.getByRole('button', { name: '创建任务' }).click();
   const projects = topPage(page).locator('project-tree > button');
+  await topPage(page).getByPlaceholder('搜索').fill('bjhyyq');
+  projectsCome.release();
+  await expect(projects).toHaveText(['滨江花园', '滨江花园一期', '滨江花园二期']);
+  await topPage(page).getByPlaceholder('搜索').fill('');
   await expect(projects).toHaveText(['中心小学', '滨江花园', '柳湾大桥']);
 
   await topPage(page).getByPlaceholder('搜索').fill('txjyq');

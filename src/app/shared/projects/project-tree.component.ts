@@ -22,9 +22,10 @@ export class ProjectTreeComponent {
   search = '';
 
   constructor() {
-    // The projects may come when the search has already begun.
+    // The projects may come when the search has already begun. Read without one too, else the effect never runs again.
     effect(() => {
-      if (this.search) unfoldForSearch(this.projects(), this.search);
+      const projects = this.projects();
+      if (this.search) unfoldForSearch(projects, this.search);
     });
   }
 
