@@ -4,7 +4,7 @@ import { planId } from '../../server/data/plans';
 import type { Station } from '../../server/station';
 import { rowAction } from '../support/dialogs';
 import { expect, message, signIn, test } from '../support/journey';
-import { atRest } from '../support/phone';
+import { atRest, fileNames } from '../support/phone';
 
 const UNCHECKED = planId(PlanType.Daily, 'new');
 const CHECKED = planId(PlanType.Daily, 'filled');
@@ -69,6 +69,7 @@ test('a checked plan is finished through its record sheet, and for two sister en
     { projectId: plan.projectId, engineeringId: plan.engineeringId, status: PlanStatus.Finished },
   ]);
   expect(copies(station)).toEqual(sisters.map(({ id }) => id));
+  await expect.poll(async () => (await fileNames(page)).filter((name) => name.includes(CHECKED))).toEqual([]);
 
   await context.setOffline(true);
   await page.getByRole('button', { name: '返回' }).click();

@@ -84,6 +84,30 @@ it.each([
   expect(pictures()).toEqual(left);
 });
 
+it('leaves that which a table names for which the device had no room, though it was empty before', async () => {
+  await files.writeBlob('file', '0-a.jpg', new Blob(['jpeg']));
+  const tables = ['emptied', 'leaving first'].map((suffix) => new FileTable(null, undefined, suffix));
+  for (const table of tables) await run(table.addOrUpdate(photo));
+  await run(tables[0].delete(photo.id));
+  const full = vi.spyOn(files, 'writeBlob').mockRejectedValue(new Error('full'));
+  await run(tables[0].enforced.addOrUpdate(photo));
+  await run(tables[1].deleteFiles());
+  full.mockRestore();
+  await run(tables[0].local.saveAll());
+  expect(pictures()).toEqual(['file/0-a.jpg']);
+});
+
+it('the tables that were emptied leave no file, nor do those of an earlier version, and one that is filled meanwhile stays', async () => {
+  const lists = () => [...files.contents.keys()].filter((path) => path.startsWith('data/files'));
+  const [emptied, filled] = ['emptied before', 'filled'].map((suffix) => new FileTable(null, undefined, suffix));
+  for (const { table } of [emptied, filled]) await files.writeText('data', `${encodeURIComponent(table)}.bin`, '[]');
+  const leaving = new FileTable(null, undefined, 'leaving last');
+  await run(leaving.addOrUpdate(photo));
+  await Promise.all([run(leaving.deleteFiles()), run(filled.addOrUpdate(plan))]);
+  expect(lists()).toEqual(['data/filesfilled.bin']);
+  expect(await run(filled.findAll())).toEqual([plan]);
+});
+
 it('a picture goes with the last of the tables that name it, also where all go at once', async () => {
   await files.writeBlob('file', '0-a.jpg', new Blob(['jpeg']));
   const tables = ['leaving', 'going'].map((suffix) => new FileTable(null, undefined, suffix));

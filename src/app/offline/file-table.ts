@@ -30,7 +30,7 @@ import type { FileRecord } from '@api/records/file.record';
 import { Connection, readJson } from '@core/connection';
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
-import { storedTables } from '@core/local/table-files';
+import { listsFiles, storedTables } from '@core/local/table-files';
 import { withinSession } from '@core/session';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
@@ -196,8 +196,8 @@ export class FileTable extends LocalTable<FileRecord> {
   /** The unique ids in all other file tables of the device: their owners share the contents. */
   listedElsewhere(): Observable<ReadonlySet<string>> {
     return defer(() => storedTables()).pipe(
-      map((tables) => tables.filter((table) => table.startsWith('files') && !table.endsWith(REMOVED) && table !== this.table)),
-      switchMap((tables) => forkJoin([of([]), ...tables.map((table) => new LocalTable<FileRecord>(table).findAll(null, false))])),
+      map((tables) => tables.filter((table) => listsFiles(table) && !table.endsWith(REMOVED) && table !== this.table)),
+      switchMap((tables) => forkJoin([of([]), ...tables.map(filesIn)])),
       map((lists) => new Set(lists.flat().map(({ uniqueId }) => uniqueId))),
     );
   }
@@ -302,6 +302,12 @@ export class FileTable extends LocalTable<FileRecord> {
 
 /** Whether the server may have a file that was made on this device. */
 export const wasTried = ({ progress }: FileRecord): boolean => progress !== undefined;
+
+/** The rows of a table. An earlier version left a file for each empty one: that goes when it is saved again. */
+function filesIn(table: string): Observable<FileRecord[]> {
+  const files = new LocalTable<FileRecord>(table);
+  return files.findAll(null, false).pipe(switchMap((rows) => (rows.length ? of(rows) : files.enforced.append([]))));
+}
 
 /** The file, and its picture where it is a drawing. */
 async function removeContent(file: FileRecord): Promise<void> {

@@ -19,10 +19,17 @@ function fileName(key: string): string {
   return `${key.replace(/[^\w.-]+/g, encode)}.bin`;
 }
 
-/** The keys of all tables that have a file on the device. */
+/**
+ * The tables that list files. Whoever removes a file reads all of them, so an empty one leaves none on the device. Any other table does:
+ * a file is found sooner than missed.
+ */
+export const listsFiles = (key: string): boolean => key.startsWith('files');
+
+/** The keys of all tables that have a file on the device, or wait for the room for one. */
 export async function storedTables(): Promise<string[]> {
   const names = (await CoreService.File.list('data')).map(({ name }) => name);
-  return names.filter((name) => name.endsWith('.bin')).map((name) => decodeURIComponent(name.slice(0, -'.bin'.length)));
+  const keys = names.filter((name) => name.endsWith('.bin')).map((name) => decodeURIComponent(name.slice(0, -'.bin'.length)));
+  return [...new Set([...keys, ...lastMoment.keys()])];
 }
 
 /** One file for each table. */

@@ -3,7 +3,7 @@ import { whenLeaving } from '@platform/leaving';
 import { CoreService } from '../core.service';
 import { SAVE_FAILED, SAVE_GOES_ON, toastFailure } from '../messages';
 import { nextTurn, tableText, toText } from './row-text';
-import { TableFiles, deviceTables, lastMoment, otherWindows, webTables } from './table-files';
+import { TableFiles, deviceTables, lastMoment, listsFiles, otherWindows, webTables } from './table-files';
 
 /** How long the table waits for its save and for being dropped from memory. */
 interface KeepingTimes {
@@ -362,11 +362,13 @@ class TableKeeper {
   private async replaceFile(key: string, shelf: Shelf, pieces: string[]): Promise<void> {
     if (shelf.damaged) await this.files.putAside(key);
     shelf.damaged = false;
+    const isEmpty = pieces.length === 1 && pieces[0] === EMPTY_TABLE;
+    if (isEmpty && listsFiles(key)) return this.files.remove(key);
     try {
       await this.files.write(key, pieces);
     } catch (error) {
       // A full device must let go of what it has: no file is as good as an empty table.
-      if (pieces.length > 1 || pieces[0] !== EMPTY_TABLE) throw error;
+      if (!isEmpty) throw error;
       await this.files.remove(key);
     }
   }

@@ -464,7 +464,7 @@ describe('finishing a plan', () => {
       args: [ENTERPRISE, plan.id, { projectId: PROJECT, engineeringId: plan.engineeringId, status: 2 }],
     });
     expect(await left()).toEqual([[], []]);
-    await vi.waitFor(() => expect(files.contents.has('file/photo.jpg')).toBe(false));
+    await vi.waitFor(() => expect([...files.contents.keys()].filter((path) => /photo|P\d/.test(path))).toEqual([]));
   });
 
   it('needs no room on the device', async () => {
