@@ -270,7 +270,7 @@ test('what is measured on a later day is judged with all that the station has', 
   const restarted = await endDay(page);
   const [{ rate, values }] = station.data.matters.rows[0].libraries[0].targets;
   expect([rate, values.map(({ values: [entry], result, groupIndex }) => [entry, result, groupIndex])]).toEqual([
-    4 / 5,
+    4 / 6,
     [
       ['5', 1, 1],
       ['5', 1, 2],

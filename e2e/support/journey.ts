@@ -1,4 +1,4 @@
-import { test as base, expect, type Locator, type Page } from '@playwright/test';
+import { type BrowserContext, test as base, expect, type Locator, type Page } from '@playwright/test';
 import { startStation, type Station } from '../../server/station';
 
 export { expect };
@@ -7,6 +7,8 @@ interface Fixtures {
   station: Station;
   /** What must never happen, whatever the journey is about: an error that nobody caught, a request that no operation answers. */
   faults: string[];
+  /** The phone of a colleague, who has the same station. */
+  colleague: Page;
 }
 
 /** Every journey has a station server of its own, with fresh data, that also serves the app. */
@@ -25,12 +27,22 @@ export const test = base.extend<Fixtures & { app: string }>({
   },
   baseURL: async ({ station }, use) => use(station.address),
   context: async ({ context, faults }, use) => {
-    context.on('weberror', (thrown) => faults.push(String(thrown.error().stack)));
-    // The app's error handler writes the error alone to the console; a failure that was dealt with comes with words of its own.
-    context.on('console', (line) => line.type() === 'error' && line.args().length === 1 && faults.push(line.text()));
+    watch(context, faults);
     await use(context);
   },
+  colleague: async ({ browser, baseURL, faults }, use) => {
+    const context = await browser.newContext({ baseURL });
+    watch(context, faults);
+    await use(await context.newPage());
+    await context.close();
+  },
 });
+
+function watch(context: BrowserContext, faults: string[]): void {
+  context.on('weberror', (thrown) => faults.push(String(thrown.error().stack)));
+  // The app's error handler writes the error alone to the console; a failure that was dealt with comes with words of its own.
+  context.on('console', (line) => line.type() === 'error' && line.args().length === 1 && faults.push(line.text()));
+}
 
 export const SUPERVISOR = { username: 'lg', password: 'station-2026' };
 

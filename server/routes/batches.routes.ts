@@ -9,7 +9,6 @@ import {
 } from '@api/records/batch.record';
 import type { CheckedTargetRecord } from '@api/records/measure.record';
 import { calc } from '@pages/measure/fields/fields';
-import { lastMeasured } from '@pages/measure/rating/last-measured';
 import { passRate, passShare } from '@pages/measure/rating/pass-share';
 import type { StationContext } from '../station-context';
 import type { Id } from '../support/collection';
@@ -22,12 +21,10 @@ interface Row {
 
 /** Batches of measurements, with their matters and values. */
 export function batchRoutes(server: FastifyInstance, { data }: StationContext): void {
-  const formulaOf = (id: string) => data.libraries.flatMap(({ targets }) => targets ?? []).find((target) => target.id === id)?.formula;
-
   server.post<{ Body: Row[] }>('/batch/batchs/batchs', ({ body }) => body.map((row) => data.batches.save(row)).length);
   server.post<{ Body: MatterRecord[] }>('/batch/matters/batchs', ({ body }) => {
     for (const sent of body) {
-      const libraries = mergeLibraries(data.matters.get(sent.id)?.libraries, sent.libraries, formulaOf);
+      const libraries = mergeLibraries(data.matters.get(sent.id)?.libraries, sent.libraries);
       data.matters.save({ ...sent, libraries });
     }
     return body.length;
@@ -55,15 +52,11 @@ export function batchRoutes(server: FastifyInstance, { data }: StationContext): 
 }
 
 /** A matter that is sent again brings only what was entered since. */
-function mergeLibraries(
-  kept: LibraryValueRecord[] | undefined,
-  sent: LibraryValueRecord[],
-  formulaOf: (targetId: string) => number | undefined,
-): LibraryValueRecord[] {
+function mergeLibraries(kept: LibraryValueRecord[] | undefined, sent: LibraryValueRecord[]): LibraryValueRecord[] {
   return mergeRows(kept, sent, ['libraryId', 'regionId'], (before, library) => ({
     targets: mergeRows(withoutMoved(before.targets, library.targets), library.targets, ['targetId', 'regionId'], (known, target) => {
       const values = mergeRows(known.values, target.values, ['id']);
-      return { values, rate: rateOf(values, formulaOf(target.targetId)) };
+      return { values, rate: rateOf(values) };
     }),
     libraryExtends: mergeRows(before.libraryExtends, library.libraryExtends, ['geomeryPointId', 'regionId'], (known, form) => ({
       fields: mergeFields(known.fields, form.fields),
@@ -75,10 +68,9 @@ function mergeLibraries(
  * The phone has sent the rate of those values alone that it had. Findings have none, nor has a place of a group that stayed empty;
  * what is accepted by its photos has no entries.
  */
-function rateOf(rows: readonly ValuePointRecord[], formula?: number): number | null {
+function rateOf(rows: readonly ValuePointRecord[]): number | null {
   const measured = rows.filter(({ dataType }) => dataType === ValueDataType.Measured);
-  const entered = measured.filter(({ values, groupId }) => !!groupId || values?.some(Boolean));
-  return passRate(passShare(lastMeasured(entered, formula)));
+  return passRate(passShare(measured.filter(({ values, groupId }) => !!groupId || values?.some(Boolean))));
 }
 
 /** A finding that was changed may come under another target than before. */

@@ -1,4 +1,4 @@
-import { firstValueFrom, lastValueFrom, of, throwError, toArray } from 'rxjs';
+import { firstValueFrom, forkJoin, lastValueFrom, of, throwError, toArray } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
@@ -265,10 +265,16 @@ describe('measurement package', () => {
     expect(await firstValueFrom(local.hasOffline())).toBe(false);
   });
 
-  it('knows on later days which forms and places the station has, and sends them to it although the device is full', async () => {
-    const local = measure(server({}).api);
+  it('knows on later days which forms and places the station has, and which of its values others have followed', async () => {
+    const { api, asked } = server({});
+    const local = measure(api);
     const matter = local.newMatter('B', region, library, targets, 2);
-    const forms = local.newLibraryValue(matter, region, 'L1').libraryExtends;
+    const values = local.newLibraryValue(matter, region, 'L1');
+    const forms = values.libraryExtends;
+    const target = local.newTargetValue(values, region, 'T1');
+    for (const [id, isComplete] of Object.entries({ repaired: true, begun: false })) {
+      local.newTargetValuePoint(target, 'P1', '').follows = { ids: [id], isComplete };
+    }
     const send = async (...places: string[]) => {
       forms.splice(0, forms.length, ...places.map((geomeryPointId) => ({ geomeryPointId })));
       local.localGeo.replaceInvoke(places.map((id) => ({ id, uniqueId: 'D', geometry: '1,2' })));
@@ -277,17 +283,18 @@ describe('measurement package', () => {
       local.clearBatchs();
     };
     const known = async () =>
-      [await firstValueFrom(local.sentForms.findAll()), await firstValueFrom(local.remoteGeo.findAll())].map((rows) =>
-        rows.map(({ id }) => id),
+      (await firstValueFrom(forkJoin([local.sentForms, local.remoteGeo, local.followedValues].map((table) => table.findAll())))).map(
+        (rows) => rows.map(({ id }) => id),
       );
     await send('P1', 'P2');
     const full = vi.spyOn(CoreService.File, 'replaceText').mockRejectedValue(new Error('full'));
     await send('P2', 'P3');
     full.mockRestore();
-    await firstValueFrom(onDevice(of(null), local.sentForms, local.remoteGeo));
+    await firstValueFrom(onDevice(of(null), local.sentForms, local.remoteGeo, local.followedValues));
     // The next package of the same site goes on from there, too.
     local.clear();
-    expect(await known()).toEqual([['P1', 'P2', 'P3'].map((id) => `${matter.id}-${id}`), ['P1', 'P2', 'P3']]);
+    expect(await known()).toEqual([['P1', 'P2', 'P3'].map((id) => `${matter.id}-${id}`), ['P1', 'P2', 'P3'], ['repaired']]);
+    expect(JSON.stringify(asked)).not.toContain('follows');
   });
 
   it('keeps the values of the server apart for each part of the region', async () => {

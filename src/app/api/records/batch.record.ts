@@ -182,6 +182,8 @@ export interface ValuePointRecord {
   accountabilityUnitId?: string | null;
   accountabilityUnitName?: string | null;
   status?: number;
+  /** What the station had of the matter at the place when this was measured, and whether this counts in place of it. Never sent. */
+  follows?: { ids: string[]; isComplete: boolean };
 }
 
 export const ValueResult = { Pass: 1, OutOfTolerance: 2, BurstPoint: 4 } as const;

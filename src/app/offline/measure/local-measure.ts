@@ -89,6 +89,8 @@ export class LocalMeasure extends OfflineProject {
   readonly remoteValues: RemoteValuesTable;
   readonly remoteLibraryExtend: LibraryExtendTable;
   readonly sentForms: SentFormTable;
+  /** Values of the station that this phone has followed by later ones. They outlast the package, too. */
+  readonly followedValues: LocalTable<{ id: string }>;
   readonly construction: ConstructionTable;
   readonly regionPartner: RegionPartnerTable;
   readonly coreBatch: CoreBatchTable;
@@ -144,6 +146,7 @@ export class LocalMeasure extends OfflineProject {
     this.remoteValues = new RemoteValuesTable(api, enterpriseId, regionId, batchType, model);
     this.remoteLibraryExtend = new LibraryExtendTable(api, enterpriseId, regionId, batchType, model);
     this.sentForms = new SentFormTable(api, enterpriseId, `${model}_${regionId}`);
+    this.followedValues = new LocalTable(`followed_${model}_${regionId}`);
     this.construction = new ConstructionTable(api, enterpriseId, regionId);
     this.regionPartner = new RegionPartnerTable(api, enterpriseId, regionId);
     this.coreBatch = new CoreBatchTable(api, enterpriseId, regionId, batchType);
@@ -182,11 +185,16 @@ export class LocalMeasure extends OfflineProject {
     // What the station has received goes on from there on later days.
     const sending = [
       send(this.batchs, (rows) => batchs.batchBatchs(this.enterpriseId, rows, UPLOAD)),
-      send(this.matters, (rows) =>
-        batchs
+      send(this.matters, (rows) => {
+        const followed = takeFollowed(rows);
+        return batchs
           .batchMatterBatchs(this.enterpriseId, rows, UPLOAD)
-          .pipe(switchMap(() => this.sentForms.enforced.append(rows.flatMap(pointForms)))),
-      ),
+          .pipe(
+            switchMap(() =>
+              forkJoin([this.sentForms.enforced.append(rows.flatMap(pointForms)), this.followedValues.enforced.append(followed)]),
+            ),
+          );
+      }),
       send(this.localGeo, (rows) => {
         const placed = rows.filter(({ uniqueId, geometry }) => uniqueId && geometry);
         return drawings.batchs(this.enterpriseId, placed, UPLOAD).pipe(switchMap(() => this.remoteGeo.enforced.append(placed)));
@@ -462,6 +470,16 @@ export class LocalMeasure extends OfflineProject {
 function pointForms({ id, batchTimes, libraries }: MatterRecord) {
   const forms = batchTimes ? [] : libraries.flatMap(({ libraryExtends }) => libraryExtends);
   return forms.map((form) => ({ ...form, id: sentFormId(id, form.geomeryPointId) }));
+}
+
+/** Takes out of the matters what the station needn't know: which of its values were followed by theirs. */
+function takeFollowed(matters: MatterRecord[]): { id: string }[] {
+  const values = matters.flatMap(({ libraries }) => libraries.flatMap(({ targets }) => targets.flatMap((target) => target.values)));
+  return values.flatMap((row) => {
+    const { follows } = row;
+    delete row.follows;
+    return follows?.isComplete ? follows.ids.map((id) => ({ id })) : [];
+  });
 }
 
 const ROLE_SHAPES: Readonly<Record<number, string | undefined>> = {

@@ -39,8 +39,11 @@ export class MatterStore {
       local.matters.findAll(({ batchId }) => sameId(batchId, newBatch.id)),
       local.coreBatch.get(newBatch.id),
       local.remoteValues.findAll(({ regionId }) => regionId?.startsWith(region.id), false, region.id.slice(0, BUILDING_ID)),
+      local.followedValues.findAll(null, false),
     ]).pipe(
-      map(([stored, matters, summary, known]) => {
+      map(([stored, matters, summary, sent, followed]) => {
+        const past = new IdSet(followed.map(({ id }) => id));
+        const known = sent.filter(({ id }) => !past.has(id));
         const batch = stored ?? asSummarised(newBatch, summary);
         // A matter that counts its times is an acceptance check, which is judged by other rules.
         const matter = matters.find(({ id }) => sameId(id, newMatter.id)) ??

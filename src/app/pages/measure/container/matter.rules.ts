@@ -16,10 +16,9 @@ import type { MeasurePoint } from '../points/measure-point';
 import { rowsBy } from '../points/point-loading';
 import { ROW_GROUPS, TargetFormula } from '../rating/codes';
 import { type FormulaCheckService, fewestEntries, isEntered } from '../rating/formula-check.service';
-import { lastMeasured } from '../rating/last-measured';
 import { type PassShare, fallsShort, passRate, passShare } from '../rating/pass-share';
 import type { MeasurePanelData } from './panel-data';
-import { lacksEntries, layOver } from './place-state';
+import { completePlaces, standingRows } from './place-state';
 
 /** The open matter, what it is entered for, and what the station has of it. */
 type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore' | 'openedForms'>;
@@ -28,56 +27,16 @@ type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore' | 'open
 export function rateMatter(open: Measured, check: FormulaCheckService): void {
   for (const [value, target] of ratedTargets(open)) {
     const rows = value.values.filter(isMeasured);
-    if (!rows.length) continue;
-    const { formula, qualifiedRate } = target;
-    rate(rows, value, target, measuredState(value, open), check);
-    if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) {
-      applyPassRate(rows, target, shareOf(measuredState(value, open), target));
+    // Group by group, or each row would look for its group among all the others.
+    for (const values of rowsBy('groupIndex', rows).values()) {
+      const group = [{ targetId: value.targetId, values }];
+      for (const row of values) check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
     }
-    if (open.sentBefore.length && formula !== TargetFormula.MainControl && rows.some(isBegun)) takeAlong(value, target, open, check);
+    const { formula, qualifiedRate } = target;
+    if (formula === TargetFormula.MainControl && qualifiedRate && qualifiedRate < 100) {
+      applyPassRate(rows, target, shareOf(value, target, open));
+    }
   }
-}
-
-/** @param state the rows among which each finds its group: that of a point lies at the point, unless it consists of points */
-function rate(
-  rows: readonly ValuePointRecord[],
-  value: TargetValueRecord,
-  target: TargetRecord,
-  state: readonly MeasuredValueRecord[],
-  check: FormulaCheckService,
-): void {
-  const ofPoints = target.formula === TargetFormula.PointGroup;
-  const hasGroups = ofPoints || ROW_GROUPS.includes(target.formula ?? 0);
-  const groupOf = (row: MeasuredValueRecord) => (ofPoints ? String(row.groupIndex) : entryOf(row));
-  // Group by group, or each row would look for its group among all the others.
-  const groups = rowsBy(groupOf, hasGroups ? state : []);
-  for (const row of rows) {
-    const group = hasGroups ? [{ targetId: value.targetId, values: groups.get(groupOf(row)) ?? [] }] : [];
-    check.setResult(row, target, value, false, group, ValueResult.Pass, { id: row.geomeryPointId });
-  }
-}
-
-/**
- * What is measured can change the verdict of what the station has: of the points of its group, and of all that fail by the share that
- * passes. Such rows go out with it, as if all had been measured on one day. What lacks an entry stays, and so does a switched verdict:
- * a colleague may have gone on with the one, and switched the other.
- */
-function takeAlong(value: TargetValueRecord, target: TargetRecord, open: Measured, check: FormulaCheckService): void {
-  const state = measuredState(value, open);
-  const own = new Set<MeasuredValueRecord>(value.values);
-  const joined = new Set(target.formula === TargetFormula.PointGroup ? value.values.map(({ groupIndex }) => groupIndex) : []);
-  const mayChange = ({ result, groupIndex }: MeasuredValueRecord) => result !== ValueResult.Pass || joined.has(groupIndex);
-  const sent = lastMeasured(state.filter(isBegun), target.formula).filter(
-    (row) => !own.has(row) && mayChange(row) && !lacksEntries(row, target),
-  );
-  const rated = sent.map((row): ValuePointRecord => ({ ...row, batchId: value.batchId, values: [...row.values] }));
-  rate(rated, value, target, state, check);
-  // Outside its groups nothing was repaired: a failure that passes now owes that to a tolerance that has changed since.
-  const again = rated.filter(mayChange);
-  const failure = failureBy(shareOf(layOver(state, again), target), target);
-  const verdict = ({ result }: ValuePointRecord) => (result === ValueResult.OutOfTolerance ? failure : result);
-  const before = new Map(sent.map(({ id, result }) => [id, result]));
-  value.values.push(...again.filter((row) => verdict(row) !== before.get(row.id)));
 }
 
 /** Clears away what was left without enough entries. At the current point they may still come. */
@@ -106,7 +65,10 @@ export function settledMatter(open: Measured, checkfull: boolean, current?: Meas
   return { ...open.matter, libraries: libraries.filter(({ targets, libraryExtends }) => targets.length || libraryExtends.length) };
 }
 
-/** A form that was only opened is left out: nobody has said that it is right. Its category is told with the values. */
+/**
+ * A form goes out where something was changed in it. As it began, it goes only where the station has nothing of the place, once it is
+ * confirmed or its category is told with the values: another's corrections must not be undone by what the library proposes.
+ */
 function enteredForms(
   forms: LibraryExtendRecord[],
   targets: TargetValueRecord[],
@@ -115,7 +77,8 @@ function enteredForms(
   const hasValues = (pointId?: string) => targets.some(({ values }) => values.some((row) => sameId(row.geomeryPointId, pointId)));
   return forms.filter((form) => {
     const begun = opened.get(form);
-    return !begun || isFilledIn(form, begun) || (form.aliasName && hasValues(form.geomeryPointId));
+    if (!begun || isFilledIn(form, begun.fields)) return true;
+    return !begun.isKnown && (begun.isConfirmed || (form.aliasName && hasValues(form.geomeryPointId)));
   });
 }
 
@@ -126,32 +89,22 @@ function settle(
   fullCheck: boolean,
   current?: MeasurePoint,
 ): TargetValueRecord {
-  const settled = { ...value, values: finishedRows(value, target, fullCheck, current).map(copyOf) };
-  if (!settled.values.length) return settled;
-  const share = shareOf(measuredState(settled, open), target);
-  if (Number(target.qualifiedRate)) applyPassRate(settled.values.filter(isMeasured), target, share);
-  return holdsNothingNew(settled.values, target, open) ? { ...settled, values: [] } : { ...settled, rate: passRate(share) };
+  const values = finishedRows(value, target, fullCheck, current).map(copyOf);
+  const followers = values.filter(({ follows }) => follows);
+  const complete = completePlaces(followers.length ? values : [], target);
+  for (const row of followers) row.follows = { ids: row.follows!.ids, isComplete: complete.has(String(row.geomeryPointId)) };
+  const share = shareOf({ ...value, values }, target, open);
+  if (Number(target.qualifiedRate)) applyPassRate(values.filter(isMeasured), target, share);
+  return { ...value, values, rate: passRate(share) };
 }
 
-/** The value that had changed the verdicts of such rows is given up. A verdict that was switched may have got photos since. */
-function holdsNothingNew(rows: readonly ValuePointRecord[], { formula }: TargetRecord, { sentBefore }: Measured): boolean {
-  if (!sentBefore.length || formula === TargetFormula.MainControl) return false;
-  const told = ({ id, groupIndex, values, limitValue, result, lat, lng }: MeasuredValueRecord) =>
-    [id, groupIndex, values, limitValue, result, lat, lng].join('|');
-  const sent = new Set(sentBefore.map(told));
-  return rows.every((row) => isMeasured(row) && !row.groupId && sent.has(told(row)));
-}
-
-/** Of a group of rows some may have stayed empty, and don't count as passes. */
-function shareOf(state: readonly MeasuredValueRecord[], target: TargetRecord): PassShare {
-  const rated = state.filter((row) => !row.values || isBegun(row) || needsNoEntry(row, target));
-  return passShare(lastMeasured(rated, target.formula));
-}
-
-/** All measured rows of a target, those of earlier days, too. */
-export function measuredState({ values, targetId }: TargetValueRecord, { sentBefore }: Measured): readonly MeasuredValueRecord[] {
-  const sent = sentBefore.filter((row) => isMeasured(row) && sameId(row.targetId, targetId));
-  return layOver(sent, values.filter(isMeasured));
+/** Of the new values and of what the station has, which an older package tells without entries. Of a group some rows may be empty. */
+function shareOf({ values, targetId }: TargetValueRecord, target: TargetRecord, { sentBefore }: Measured): PassShare {
+  const sent = sentBefore.filter((row) => sameId(row.targetId, targetId));
+  const rated = standingRows(values, sent, target).filter(
+    (row) => isMeasured(row) && (!row.values || isBegun(row) || needsNoEntry(row, target)),
+  );
+  return passShare(rated);
 }
 
 function ratedTargets({ matter, event }: Measured): [TargetValueRecord, TargetRecord][] {
@@ -161,13 +114,13 @@ function ratedTargets({ matter, event }: Measured): [TargetValueRecord, TargetRe
 
 /** @param fullCheck the first entry must not be missing either */
 function finishedRows({ values }: TargetValueRecord, target: TargetRecord, fullCheck = false, current?: MeasurePoint): ValuePointRecord[] {
-  const begun = new Set(values.every(isBegun) ? [] : values.filter(isBegun).map(entryOf));
+  const begun = new Set(values.filter(isBegun).map(({ geomeryPointId }) => geomeryPointId));
   // Each row of a group has its place at the point, also beside an empty one.
   const hasEnough = (row: ValuePointRecord) =>
     ROW_GROUPS.includes(target.formula ?? 0) || row.values.filter(isEntered).length >= fewestEntries(target);
   return values.filter((row) => {
     if (needsNoEntry(row, target)) return true;
-    if (!isBegun(row) && !begun.has(entryOf(row))) return false;
+    if (!begun.has(row.geomeryPointId)) return false;
     return isAt(row, current) || (hasEnough(row) && (!fullCheck || isEntered(row.values[0])));
   });
 }
@@ -186,11 +139,6 @@ function isBegun({ values }: MeasuredValueRecord): boolean {
   return !!values?.some(isEntered);
 }
 
-/** What is measured at a place in one go has one number. */
-function entryOf({ groupIndex, geomeryPointId }: MeasuredValueRecord): string {
-  return `${groupIndex}@${geomeryPointId}`;
-}
-
 function isMeasured({ dataType }: MeasuredValueRecord): boolean {
   return dataType === ValueDataType.Measured;
 }
@@ -200,15 +148,10 @@ function isAt({ geomeryPointId }: ValuePointRecord, point?: MeasurePoint): boole
 }
 
 /** Where too few values pass, those that fail count as bursts. A burst of the main control is one for that reason alone. */
-function applyPassRate(rows: readonly ValuePointRecord[], target: TargetRecord, share: PassShare): void {
-  const verdict = failureBy(share, target);
+function applyPassRate(rows: readonly ValuePointRecord[], { formula, qualifiedRate }: TargetRecord, share: PassShare): void {
+  const verdict = fallsShort(share, qualifiedRate ?? 0) ? ValueResult.BurstPoint : ValueResult.OutOfTolerance;
   for (const row of rows) {
-    const failed =
-      target.formula === TargetFormula.MainControl ? row.result !== ValueResult.Pass : row.result === ValueResult.OutOfTolerance;
+    const failed = formula === TargetFormula.MainControl ? row.result !== ValueResult.Pass : row.result === ValueResult.OutOfTolerance;
     if (failed) row.result = verdict;
   }
-}
-
-function failureBy(share: PassShare, { qualifiedRate }: TargetRecord): ValueResult {
-  return fallsShort(share, qualifiedRate ?? 0) ? ValueResult.BurstPoint : ValueResult.OutOfTolerance;
 }

@@ -1,12 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import type { ValuePointRecord } from '@api/records/batch.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import type { UserProfile } from '@api/records/user.record';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import { FormulaCheckService } from '../rating/formula-check.service';
-import { removeRows } from '../map/matter-edits';
 import { newPackage, panelData, point, row, selection } from '../testing';
 import { bringIn, entryAt } from '../values/value-entry';
 import { MatterStore } from './matter-store';
@@ -48,27 +46,27 @@ describe('the forms of a matter', () => {
 
   it.each([
     ['was only opened', {}, {}, false],
+    ['was confirmed as it began', {}, {}, true, { isConfirmed: true }],
+    ['was confirmed as it began, where the station has something', {}, {}, false, { isConfirmed: true, isKnown: true }],
+    ['has a size, where the station has something', { 长: '2' }, {}, true, { isKnown: true }],
     ['has a size', { 长: '2' }, {}, true],
     ['had a size that was cleared', { 长: '' }, {}, false],
     ['has another value than it began with', { 做法: '一道涂膜' }, {}, true],
     ['has a category without a value', {}, { aliasName: '户门' }, false],
     ['has the category of a value', {}, { aliasName: '户门', geomeryPointId: 'measured' }, true],
-  ] as [string, Record<string, string>, object, boolean][])('keep one that %s: %j %j, %s', (_, entered, more, isKept) => {
+  ] as [string, Record<string, string>, object, boolean, object?][])('keep one that %s: %j %j, %s', (_, entered, more, isKept, place) => {
     const data = panelData(newPackage(), selection([{ formula: 512 }], { form: JSON.stringify(FORM) }));
     const given: Record<string, unknown> = { 房间: '301室', 面积: 4, ...entered };
     const fields = FORM.map((field) => ({ ...field, value: (given[field.name] ?? field.value) as string }));
     const [library] = data.matter.libraries;
     const form = { geomeryPointId: 'p', name: '301室', fields, ...more };
     library.libraryExtends.push(form);
-    data.openedForms.set(form, FORM);
+    data.openedForms.set(form, { fields: FORM, isKnown: false, ...place });
     library.targets[0].values.push(row('measured', [], { groupId: 'photos' }));
     expect(settledMatter(data, false).libraries[0].libraryExtends).toHaveLength(isKept ? 1 : 0);
     // What was entered needs no value beside it.
     library.targets[0].values = [];
     expect(settledMatter(data, false).libraries).toHaveLength(isKept && !('aliasName' in more) ? 1 : 0);
-    // One that is confirmed is right as it is.
-    data.openedForms.clear();
-    expect(settledMatter(data, false).libraries).toHaveLength(1);
   });
 });
 
@@ -180,68 +178,22 @@ describe('the matter of a selection', () => {
     },
   );
 
-  /** Each value has its place and group. The tolerance is 8, and from 12 on a value is a burst. */
+  /** The tolerance is 8, and from 12 on a value is a burst. Each value has its place. */
   it.each([
-    ['a failure among passes', { formula: 2 }, ['a1 5', 'b2 5', 'c3 5', 'd4 5'], ['e5 10'], 4 / 5, [1, 1, 1, 1, 2]],
-    ['passes after a failure', { formula: 2 }, ['a1 10'], ['b2 5', 'c3 5', 'd4 5', 'e5 5'], 4 / 5, [2, 1, 1, 1, 1]],
-    ['too many failures', { formula: 2 }, ['a1 5', 'b2 5', 'c3 5', 'd4 5', 'e5 10'], ['f6 10'], 4 / 6, [1, 1, 1, 1, 4, 4]],
-    [
-      'lists of any length',
-      { formula: 64 },
-      ['a1 5,6,', 'b2 5,6,', 'c3 5,6,', 'd4 5,6,', 'e5 5,15,'],
-      ['f6 5,15,'],
-      4 / 6,
-      [1, 1, 1, 1, 4, 4],
-    ],
-    ['a group of points', { formula: 4, qualifiedRate: 0 }, ['a1 10', 'b1 12'], ['c1 20'], 0, [2, 2, 2]],
-    ['groups of rows with an empty place', { formula: 32 }, ['a1 5', 'a1 '], ['b2 5', 'b2 14'], 1 / 3, [1, 1, 4, 4]],
-  ] as const)('judges %s alike on one day and on two', async (_, more, first, second, rate, results) => {
-    event = selection([{ warpOperate: 2, warpValue: '8', maxRate: 1.5, qualifiedRate: 80, ...more }]);
+    ['a failure among passes', ['a 5', 'b 5', 'c 5', 'd 5'], ['e 10'], 4 / 5, [2]],
+    ['one failure too many', ['a 5', 'b 5', 'c 5', 'd 5', 'e 10'], ['f 10'], 4 / 6, [4]],
+    ['a place that was repaired', ['a 13', 'b 5', 'c 5'], ['a 5', 'd 5', 'e 10'], 4 / 5, [1, 1, 2]],
+  ] as const)('judges %s among all that the station has, and that no more', async (_, before, now, rate, results) => {
+    event = selection([{ formula: 2, warpOperate: 2, warpValue: '8', maxRate: 1.5, qualifiedRate: 80 }]);
     const matterId = panelData(local, event).matter.id;
-    const measure = async (...days: (readonly string[])[]) => {
-      const station = new Map<string, ValuePointRecord>();
-      for (const values of days) {
-        local.matters.replaceInvoke([]);
-        local.remoteValues.replaceInvoke([...station.values()], 'floor');
-        const data = await opened();
-        const rows = values.map(([place, group, , ...entry]) => {
-          return row(place, entry.join('').split(','), { groupIndex: Number(group), matterId, regionId: 'floor' });
-        });
-        data.targetValues[0].values.push(...rows);
-        await firstValueFrom(store.store(local, data));
-        for (const sent of (await stored())[0].values) station.set(sent.id, sent);
-      }
-      return { rate: (await stored())[0].rate, results: [...station.values()].map(({ result }) => result) };
-    };
-    expect(await measure([...first, ...second])).toEqual({ rate, results });
-    expect(await measure(first, second)).toEqual({ rate, results });
-  });
-
-  it('holds nothing any more when the value is given up that had changed the verdict of another', async () => {
-    event = selection([{ formula: 2, warpOperate: 2, warpValue: '8', qualifiedRate: 50 }]);
-    const matterId = panelData(local, event).matter.id;
-    local.remoteValues.replaceInvoke([row('failed', ['10'], { result: 4, matterId, regionId: 'floor' })], 'floor');
+    const measured = (text: string) => row(text[0], [text.slice(2)], { matterId, regionId: 'floor' });
+    const sent = before.map((text) => ({ ...measured(text), result: text.endsWith(' 5') ? 1 : 2 }) as MeasuredValueRecord);
+    local.remoteValues.replaceInvoke(sent, 'floor');
     const data = await opened();
-    data.targetValues[0].values.push(row('b', ['5'], { groupIndex: 2 }));
+    data.targetValues[0].values.push(...now.map(measured));
     await firstValueFrom(store.store(local, data));
-    expect(await stored()).toMatchObject([{ values: [{ geomeryPointId: 'b' }, { geomeryPointId: 'failed', result: 2 }] }]);
-    removeRows(data.matter, point('b'));
-    await firstValueFrom(store.store(local, data));
-    expect(await firstValueFrom(local.hasOffline())).toBe(false);
-    // A group that was chosen by hand is to reach the station.
-    data.targetValues[0].values[0].groupIndex = 2;
-    await firstValueFrom(store.store(local, data));
-    expect(await firstValueFrom(local.hasOffline())).toBe(true);
-  });
-
-  it('lets no failure of an earlier day pass because the tolerance has changed since', async () => {
-    event = selection([{ formula: 2, warpOperate: 2, warpValue: '12' }]);
-    const matterId = panelData(local, event).matter.id;
-    local.remoteValues.replaceInvoke([row('failed', ['10'], { result: 2, matterId, regionId: 'floor' })], 'floor');
-    const data = await opened();
-    data.targetValues[0].values.push(row('b', ['5'], { groupIndex: 2 }));
-    await firstValueFrom(store.store(local, data));
-    expect(await stored()).toMatchObject([{ rate: 0.5, values: [{ geomeryPointId: 'b' }] }]);
+    const [target] = await stored();
+    expect([target.rate, target.values.map(({ result }) => result)]).toEqual([rate, results]);
   });
 
   it('is stored with the ratings that its own values give, also of targets that are not chosen', async () => {

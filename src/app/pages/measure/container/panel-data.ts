@@ -1,5 +1,6 @@
 import type { BatchRecord, ExtendFieldRecord, LibraryExtendRecord, MatterRecord, TargetValueRecord } from '@api/records/batch.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
+import { sameId } from '@core/values/same-id';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import type { MeasurePoint } from '../points/measure-point';
 
@@ -17,9 +18,17 @@ export interface MeasurePanelData {
   sentBefore: readonly MeasuredValueRecord[];
   /** The form of the chosen point. */
   libExtend: LibraryExtendRecord | null;
-  /** The forms of the matter that were opened here and are not confirmed, each with the fields that it began with. */
-  openedForms: Map<LibraryExtendRecord, ExtendFieldRecord[]>;
+  /** The forms that the matter has got here, and that are stored only where there is something to tell. */
+  openedForms: Map<LibraryExtendRecord, OpenedForm>;
   marker: MeasurePoint | null;
+}
+
+export interface OpenedForm {
+  /** As it began. */
+  fields: ExtendFieldRecord[];
+  /** The station has a value or a form of the matter at the place. */
+  isKnown: boolean;
+  isConfirmed?: boolean;
 }
 
 /** Bits of a measurement library's `flags`. */
@@ -34,6 +43,21 @@ export const LibraryFlag = {
 
 export function libraryHas(data: MeasurePanelData | undefined, bits: number): boolean {
   return !!((data?.event.library.flags ?? 0) & bits);
+}
+
+/**
+ * What the same matter was sent with on an earlier day at a point. Other roles have matters of their own. Where two phones have sent
+ * one each, the worse counts, as in the colour of the point, and comes first: changing the other would mend nothing.
+ */
+export function sentRows({ matter, remoteValues }: MeasurePanelData, pointId: string): MeasuredValueRecord[] {
+  return remoteValues
+    .filter(({ matterId, geomeryPointId }) => sameId(geomeryPointId, pointId) && sameId(matterId, matter.id))
+    .sort((one, other) => other.result - one.result);
+}
+
+/** The same for one target. */
+export function sentRow(data: MeasurePanelData, pointId: string, target: string): MeasuredValueRecord | undefined {
+  return sentRows(data, pointId).find(({ targetId }) => sameId(targetId, target));
 }
 
 /** Targets that are chosen together have one formula. */

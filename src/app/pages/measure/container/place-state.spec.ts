@@ -1,43 +1,37 @@
 import type { MeasuredValueRecord } from '@api/records/measure.record';
-import { newPackage, panelData, row, selection } from '../testing';
-import { layOver, standingRows } from './place-state';
+import type { TargetRecord } from '@api/records/library.record';
+import { row } from '../testing';
+import { standingRows } from './place-state';
 
-/** A row at the one place; those of the station are named by their role, and come in no order. */
-const known = (id: string, result: number, groupIndex: number, more: object = {}) =>
-  row('p', [String(result)], { id, result: result as 1, groupIndex, matterId: `matter of ${id.split(' ')[0]}`, ...more });
+/** A row at the place, named by what stands in it. */
+const entry = (text: string, more: object = {}) => row('p', text.split(','), { id: text, ...more });
 
 describe('a place', () => {
   it.each([
-    ['was repaired and measured again', 2, [known('own 1', 4, 1)], [known('own 2', 1, 2)], ['own 2']],
-    ['was so on an earlier day', 2, [known('own 2', 1, 2), known('own 1', 4, 1)], [], ['own 2']],
-    ['was repaired, as another role has found', 2, [known('own 1', 4, 1), known('other 2', 1, 2)], [], ['other 2']],
-    ['has failed since', 2, [known('own 1', 1, 1), known('other 2', 4, 2)], [], ['other 2']],
-    ['was only looked at', 2, [known('own 1', 4, 1)], [known('own 2', 1, 2, { values: [''] })], ['own 1']],
+    ['was measured again', { formula: 2 }, [entry('13')], [entry('5')], ['5']],
+    ['was only looked at', { formula: 2 }, [entry('13')], [entry('')], ['13']],
+    ['has two values of the station', { formula: 2 }, [entry('13'), entry('5')], [], ['13', '5']],
+    ['has a value for the first time', { formula: 32, singleGroup: 3 }, [row('q', ['9'], { id: 'q' })], [entry('5')], ['5', 'q']],
+    ['has a value that can’t be judged', { formula: 2 }, [entry('13')], [entry('-', { description: '录入值异常' })], ['13']],
+    ['lacks rows of its group', { formula: 32, singleGroup: 2 }, [entry('13'), entry('5')], [entry('6')], ['13', '5']],
+    ['has all rows of its group', { formula: 32, singleGroup: 2 }, [entry('13'), entry('5')], [entry('6'), entry('7')], ['6', '7']],
+    ['lacks entries of its list', { formula: 64, singleGroup: 3 }, [entry('1,9,5')], [entry('5,6,')], ['1,9,5']],
+    ['lacks its control value', { formula: 256, singleGroup: 2 }, [entry('1,9')], [entry('5,6')], ['1,9']],
+    ['lacks the other points of its group', { formula: 4, singleGroup: 2 }, [entry('13')], [entry('5')], ['13']],
+    ['has a group of points', { formula: 4, singleGroup: 2 }, [entry('13')], [entry('5'), row('q', ['6'], { id: 'q' })], ['5', 'q']],
     [
-      'has a group of rows, one of them empty',
-      32,
-      [known('own 1', 2, 1), known('own 2', 1, 2, { values: [] }), known('own 3', 1, 2)],
-      [],
-      ['own 3'],
+      'has a group of points, one of them still empty',
+      { formula: 4, singleGroup: 2 },
+      [entry('13')],
+      [entry('5'), row('q', [''], { id: 'q' })],
+      ['q', '13'],
     ],
-    ['has a verdict that was changed', 1, [known('own 1', 4, 1)], [known('own 1', 1, 1)], ['own 1']],
-    ['has a verdict of each role', 1, [known('own 1', 4, 1), known('other 2', 1, 2)], [], ['own 1', 'other 2']],
-    ['has a finding of another role', 2, [known('other 1', 4, 0, { dataType: 2 })], [], ['other 1']],
-    [
-      'has one that was followed by a finding here',
-      2,
-      [known('other 1', 4, 0, { dataType: 2 })],
-      [known('own 2', 1, 0, { dataType: 2 })],
-      ['own 2'],
-    ],
-  ] as [string, number, MeasuredValueRecord[], MeasuredValueRecord[], string[]][])(
-    'that %s stands as it was left last',
-    (_, formula, sent, own, ids) => {
-      const data = panelData(newPackage(), selection([{ formula }]));
-      data.matter.id = 'matter of own';
-      const rows = standingRows(layOver(sent, own), data);
-      expect(rows.map(({ id }) => id)).toEqual(ids);
-      expect(rows[0]).toBe([...own, ...sent].find(({ id }) => id === ids[0]));
-    },
+    ['has a verdict of another role', { formula: 1 }, [entry('4', { matterId: 'other' })], [entry('1')], ['1', '4']],
+    ['has a finding of one’s own', { formula: 32, singleGroup: 3 }, [entry('4')], [entry('', { id: 'own', dataType: 2 })], ['own']],
+    ['has a verdict that was changed', { formula: 1 }, [entry('4')], [entry('1', { id: '4' })], ['4']],
+    ['is accepted by its photos', { formula: 512 }, [entry('', { id: 'sent' })], [entry('', { id: 'own', groupId: 'photos' })], ['own']],
+  ] as [string, Partial<TargetRecord>, MeasuredValueRecord[], MeasuredValueRecord[], string[]][])(
+    'that %s stands by a complete entry that lies here, else by what the station has',
+    (_, target, sent, own, ids) => expect(standingRows(own, sent, target as TargetRecord).map(({ id }) => id)).toEqual(ids),
   );
 });

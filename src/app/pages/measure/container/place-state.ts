@@ -2,62 +2,57 @@ import { ValueDataType } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { IdSet, sameId } from '@core/values/same-id';
-import { ENTRY_LISTS, ROW_GROUPS, TargetFormula } from '../rating/codes';
-import { isEntered } from '../rating/formula-check.service';
-import { lastMeasured } from '../rating/last-measured';
-import { type MeasurePanelData, formulaOf } from './panel-data';
+import { rowsBy } from '../points/point-loading';
+import { ENTRY_LISTS, ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
+import { fewestEntries, isEntered } from '../rating/formula-check.service';
 
 /**
- * The state of a place, or of a target: what the station has there, with that laid over it row by row which was entered or changed
- * here. Colour, pass share and the rating of a group are read from it, so that they are the same whichever day has brought a row.
+ * The rows by which places stand for a target, in their colour and in the pass share: a complete entry that lies here, else all that the
+ * station has. Its rows carry no time, so that none is known to be the last.
  */
-export function layOver(sent: readonly MeasuredValueRecord[], own: readonly MeasuredValueRecord[]): readonly MeasuredValueRecord[] {
-  if (!own.length) return sent;
-  if (!sent.length) return own;
+export function standingRows(
+  own: readonly MeasuredValueRecord[],
+  sent: readonly MeasuredValueRecord[],
+  target: TargetRecord,
+): readonly MeasuredValueRecord[] {
+  if (!own.length || !sent.length) return own.length ? own : sent;
   const changed = new IdSet(own.map(({ id }) => id));
-  return [...own, ...sent.filter(({ id }) => !changed.has(id))];
+  const others = sent.filter(({ id }) => !changed.has(id));
+  const known = new Set(others.map(placeOf));
+  const complete = completePlaces(own, target);
+  // A point gets its verdict with the first tap: whoever only looks at that of another role must not hide it.
+  const staysBeside = ({ matterId }: MeasuredValueRecord) =>
+    target.formula === TargetFormula.MainControl && !sameId(matterId, own[0].matterId);
+  return [
+    ...own.filter((row) => complete.has(placeOf(row)) || !known.has(placeOf(row))),
+    ...others.filter((row) => !complete.has(placeOf(row)) || staysBeside(row)),
+  ];
 }
 
-/** Of the state of a place the rows that tell how it stands. A place that was only looked at stands as before. */
-export function standingRows(state: readonly MeasuredValueRecord[], data: MeasurePanelData): readonly MeasuredValueRecord[] {
-  const measured = state.filter(({ dataType, groupId, values }) => {
-    return dataType !== ValueDataType.Camera && (!!groupId || !values || values.some(isEntered));
-  });
-  return [...ownOrOthers(state.filter(isFinding), data), ...lastMeasured(measured, formulaOf(data))];
+/** Where nothing is missing of what was measured for a target; of a group of points that is all of them. */
+export function completePlaces(rows: readonly MeasuredValueRecord[], target: TargetRecord): Set<string> {
+  const { formula = 0, singleGroup } = target;
+  const size = singleGroup || 1;
+  const ofPoints = formula === TargetFormula.PointGroup;
+  const finished = new Set(rows.filter((row) => isComplete(row, target)));
+  const groups = rowsBy('groupIndex', ofPoints ? [...finished].filter(isMeasured) : []);
+  const isFull = (entry: readonly MeasuredValueRecord[]) =>
+    !isMeasured(entry[0]) ||
+    (ofPoints ? groups.get(String(entry[0].groupIndex))!.length >= size : !ROW_GROUPS.includes(formula) || entry.length >= size);
+  const places = [...rowsBy('geomeryPointId', rows)];
+  return new Set(places.filter(([, entry]) => entry.every((row) => finished.has(row)) && isFull(entry)).map(([place]) => place));
 }
 
-/** The finding of another role counts until it is followed by one's own. */
-export function ownOrOthers(findings: readonly MeasuredValueRecord[], { matter }: MeasurePanelData): readonly MeasuredValueRecord[] {
-  const own = findings.filter(({ matterId }) => sameId(matterId, matter.id));
-  return own.length ? own : findings;
+/** What is accepted by its photos has no entries. The description of a measured value tells why it could not be judged. */
+function isComplete(row: MeasuredValueRecord, target: TargetRecord): boolean {
+  const { groupId, values, limitValue, description } = row;
+  if (!isMeasured(row) || groupId) return true;
+  const { formula = 0, singleGroup } = target;
+  // A spread is formed of two entries at least.
+  const wanted = ENTRY_LISTS.includes(formula) ? singleGroup || 2 : Math.max(fewestEntries(target), 1);
+  return (values ?? []).filter(isEntered).length >= wanted && !description && (!TWO_TOLERANCES.includes(formula) || !!limitValue);
 }
 
-/**
- * What the same matter was sent with at a point for a target. Other roles have matters of their own. Where two phones have sent one
- * each, the worse comes first: changing the other would mend nothing.
- */
-export function sentRows({ matter, remoteValues }: MeasurePanelData, pointId: string, target: string): MeasuredValueRecord[] {
-  return remoteValues
-    .filter((row) => sameId(row.geomeryPointId, pointId) && sameId(row.targetId, target) && sameId(row.matterId, matter.id))
-    .sort(worstFirst);
-}
+const isMeasured = ({ dataType }: MeasuredValueRecord): boolean => dataType === ValueDataType.Measured;
 
-/** Those of them with which an entry goes on: a verdict is changed in place, and a row or group gets the entries that it lacks. */
-export function unfinishedRows(data: MeasurePanelData, pointId: string, target: TargetRecord): readonly MeasuredValueRecord[] {
-  const formula = formulaOf(data);
-  const sent = sentRows(data, pointId, target.id);
-  if (formula === TargetFormula.MainControl) return sent.slice(0, 1);
-  const last = lastMeasured(sent, formula);
-  // The id of a row begins with its place in the group.
-  return last.some((row) => lacksEntries(row, target)) ? [...last].sort((one, other) => parseInt(one.id) - parseInt(other.id)) : [];
-}
-
-/** Whether the entry of a row can go on on a later day. A list without a given length is complete at any time. */
-export function lacksEntries({ values }: MeasuredValueRecord, { formula = 0, singleGroup }: TargetRecord): boolean {
-  const wanted = ROW_GROUPS.includes(formula) ? 1 : ENTRY_LISTS.includes(formula) ? (singleGroup ?? 0) : 0;
-  return !!values && values.filter(isEntered).length < wanted;
-}
-
-export const worstFirst = (one: MeasuredValueRecord, other: MeasuredValueRecord): number => other.result - one.result;
-
-const isFinding = ({ dataType }: MeasuredValueRecord): boolean => dataType === ValueDataType.Camera;
+const placeOf = ({ geomeryPointId }: MeasuredValueRecord): string => String(geomeryPointId);

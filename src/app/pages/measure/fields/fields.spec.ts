@@ -69,10 +69,13 @@ describe('a target that was accepted before', () => {
     return { acceptance: new PointAcceptance(local, data, data.event.targets[0], entry), ids: () => entry.values.map(({ id }) => id) };
   }
 
-  it.each(['here', 'sent'] as const)('stays so until its photos are counted, and when they have been sent (%s)', (before) => {
+  it.each([
+    ['here', ['first']],
+    ['sent', []],
+  ] as const)('stays so until its photos are counted, and when they have been sent (%s)', (before, confirmed) => {
     const { acceptance, ids } = reopen(2, before);
     acceptance.confirm();
-    expect([acceptance.accepted, ids()]).toEqual([true, ['first']]);
+    expect([acceptance.accepted, ids()]).toEqual([true, confirmed]);
     for (const count of [0, 1, 0]) acceptance.imagesLength(count);
     expect([acceptance.accepted, acceptance.fallsShort, ids()]).toEqual([true, false, ['first']]);
   });
@@ -86,7 +89,7 @@ describe('a target that was accepted before', () => {
     expect([acceptance.accepted, ids()]).toEqual(outcome);
   });
 
-  it('keeps its one row when it is confirmed again, while another role has a row of its own', () => {
+  it('is not sent again when it is confirmed again, while another role has a row of its own', () => {
     const [own, other] = [reopen(0, 'sent'), reopen(0, 'sent by another')];
     for (const { acceptance } of [own, other]) {
       acceptance.imagesLength(0);
@@ -94,7 +97,7 @@ describe('a target that was accepted before', () => {
     }
     expect([own.ids(), other.ids()]).toEqual([[], []]);
     for (const { acceptance } of [own, other]) acceptance.confirm();
-    expect(own.ids()).toEqual(['first']);
+    expect(own.ids()).toEqual([]);
     expect(other.ids()).toEqual([expect.not.stringMatching('first')]);
   });
 

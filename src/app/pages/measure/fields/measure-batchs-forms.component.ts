@@ -129,7 +129,8 @@ export class MeasureBatchsForms implements OnChanges {
       CoreService.events.emit('measure:batchs:map:rate', {});
     }
     for (const { bind, value } of this.acceptanceForms) if (bind && libExtend) libExtend[bind] = value;
-    if (libExtend) data.openedForms.delete(libExtend);
+    const opened = libExtend && data.openedForms.get(libExtend);
+    if (opened) opened.isConfirmed = true;
     for (const target of this.targets) target.confirm();
     return this.matters.store(local, data);
   }

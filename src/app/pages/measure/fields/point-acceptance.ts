@@ -3,8 +3,7 @@ import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import type { MeasurePanelData } from '../container/panel-data';
-import { sentRows } from '../container/place-state';
+import { type MeasurePanelData, sentRow } from '../container/panel-data';
 import { formPhotoGroup } from '../drawing/photo-groups';
 
 /** Stands for the point where none was chosen on a drawing. */
@@ -49,7 +48,7 @@ export class PointAcceptance {
         sameId(row.regionId, region.id) &&
         sameId(row.libraryId, library.id),
     );
-    [this.sent] = sentRows(data, this.pointId, target.id);
+    this.sent = sentRow(data, this.pointId, target.id);
     this.accepted = !target.flags || !!this.sent || this.isConfirmed;
   }
 
@@ -71,11 +70,11 @@ export class PointAcceptance {
     if (count || !this.accepted) this.confirm();
   }
 
-  /** Brings the verdict into the matter. */
+  /** Brings the verdict into the matter. One that the station has goes there again only with further photos. */
   confirm(): void {
     const { local, entry, pointId } = this;
     if (!this.accepted) entry.values = entry.values.filter(({ geomeryPointId }) => !sameId(geomeryPointId, pointId));
-    else if (!this.isConfirmed) {
+    else if (!this.isConfirmed && (!this.sent || this.piclength)) {
       const { latlng, drawingId } = this.data.marker ?? {};
       const [lat, lng] = latlng?.map(String) ?? [];
       local.newTargetValuePoint(entry, pointId, this.group, lat, lng, this.sent?.drawingId ?? drawingId, this.sent?.id).compareValue = 0;

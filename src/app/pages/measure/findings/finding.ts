@@ -3,8 +3,7 @@ import type { RegionPartnerRecord, RegionRecord } from '@api/records/region.reco
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import type { MapMarkerRecord } from '@shared/maps';
-import type { MeasurePanelData } from '../container/panel-data';
-import { ownOrOthers, worstFirst } from '../container/place-state';
+import { type MeasurePanelData, sentRows } from '../container/panel-data';
 import { findingPhotoGroup } from '../drawing/photo-groups';
 
 /** What a finding is, stored as its `recordType` and as its `result`. */
@@ -26,10 +25,10 @@ export function findingAt({ targetValues }: MeasurePanelData, point: CameraPoint
  * One that another role has made is followed by a record of one's own.
  */
 export function sentFinding(data: MeasurePanelData, batchType: number, point: CameraPoint): ValuePointRecord | undefined {
-  const sent = data.remoteValues.filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
-  const [finding] = [...ownOrOthers(sent, data)].sort(worstFirst);
-  if (!finding) return undefined;
-  const { id, matterId, regionId: _regionId, ...told } = finding;
+  const [own] = sentRows(data, point.id);
+  const sent = own ?? data.remoteValues.find(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+  if (!sent) return undefined;
+  const { id, matterId, regionId: _regionId, ...told } = sent;
   const begun = { ...newFinding(data, batchType, point), ...told, drawingId: told.drawingId ?? data.drawingId };
   return sameId(matterId, data.matter.id) ? { ...begun, id, status: undefined } : begun;
 }

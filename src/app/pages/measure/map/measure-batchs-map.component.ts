@@ -6,13 +6,11 @@ import { AuthService } from '@auth/auth.service';
 import { CoreService } from '@core/core.service';
 import { tellFailure, toast, toastFailure } from '@core/messages';
 import { Overlays } from '@core/overlays';
-import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { MapMarkersComponent, type SheetFeature } from '@shared/maps';
 import { TkIcon } from '@shared/icons/tk-icon';
 import { TapOnceDirective } from '@shared/taps/tap-once.directive';
 import type { InitialSelection } from '../chooser/selection';
-import { measuredState } from '../container/matter.rules';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
 import { readFeatures } from '../drawing/geometry-text';
 import { MapRefDirective } from '../drawing/map-ref.directive';
@@ -20,7 +18,7 @@ import { MarkerMenuComponent } from '../drawing/marker-menu.component';
 import { DRAWING_MISSING, ShownDrawing, findDrawingFile } from '../drawing/shown-drawing';
 import type { MeasurePoint } from '../points/measure-point';
 import { type SelectionPoints, initialPoint, loadPoints } from '../points/point-loading';
-import { TargetFormula, WITHOUT_KEYPAD } from '../rating/codes';
+import { WITHOUT_KEYPAD } from '../rating/codes';
 import { FormulaCheckService } from '../rating/formula-check.service';
 import { MeasureBatchsInputComponent } from '../values/measure-batchs-input.component';
 import type { ValueInputReport } from '../values/value-entry';
@@ -163,11 +161,8 @@ export class MeasureBatchsMapComponent implements OnChanges, DoCheck, OnDestroy 
   inputsChanged(report: ValueInputReport | null): void {
     const { points, marker } = this.work;
     for (const entry of report?.inputs ?? []) {
-      const { target } = entry;
-      const value = points?.cacheTargets.find(({ targetId }) => sameId(targetId, target.id));
-      const values = value && target.formula === TargetFormula.PointGroup ? measuredState(value, this.data()) : entry.values;
       for (const row of [...entry.values])
-        this.check.setResult(row, target, entry, false, [{ targetId: target.id, values }], ValueResult.Pass, marker);
+        this.check.setResult(row, entry.target, entry, false, points?.cacheTargets, ValueResult.Pass, marker);
     }
     this.value = report;
   }

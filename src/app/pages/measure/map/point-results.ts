@@ -3,8 +3,9 @@ import { type TargetValueRecord, ValueDataType, type ValuePointRecord } from '@a
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { sameId } from '@core/values/same-id';
 import { ICONS } from '@shared/icons/icons';
+import { targetOf } from '../chooser/selection';
 import { LibraryFlag, formulaOf, libraryHas } from '../container/panel-data';
-import { layOver, standingRows } from '../container/place-state';
+import { standingRows } from '../container/place-state';
 import type { MeasurePoint, PointLook } from '../points/measure-point';
 import { valuesOfCategory } from '../points/point-choice';
 import { type SelectionPoints, rowsBy } from '../points/point-loading';
@@ -20,7 +21,10 @@ export class PointResults {
   /** What the classes of each point were worked out from. */
   private readonly known = new WeakMap<MeasurePoint, number>();
   private readonly remoteRows: Map<string, MeasuredValueRecord[]>;
+  private readonly remoteTargets: Map<string, MeasuredValueRecord[]>;
   private rows = new Map<string, ValuePointRecord[]>();
+  /** Those by which each point stands. */
+  private standing = new Map<string, MeasuredValueRecord[]>();
   private readonly lazyRemoveMarkers = new Set<MeasurePoint>();
   private removing?: ReturnType<typeof setTimeout>;
 
@@ -29,14 +33,19 @@ export class PointResults {
     private readonly roleType: number,
   ) {
     this.remoteRows = rowsBy('geomeryPointId', points.data.remoteValues);
+    this.remoteTargets = rowsBy('targetId', points.data.remoteValues);
   }
 
   /** Takes in the rows as they are now. */
   readRows(): void {
+    const { cacheTargets, data } = this.points;
     this.rows = rowsBy(
       'geomeryPointId',
-      this.points.cacheTargets.flatMap(({ values }) => values),
+      cacheTargets.flatMap(({ values }) => values),
     );
+    const standing = (value: TargetValueRecord) =>
+      standingRows(value.values, this.remoteTargets.get(String(value.targetId)) ?? [], targetOf(data.event, value));
+    this.standing = rowsBy('geomeryPointId', cacheTargets.flatMap(standing));
   }
 
   /** Lets the body of a point follow it. Gives the layer of its colour. */
@@ -62,7 +71,7 @@ export class PointResults {
   private getMarkerResult(point: MeasurePoint): Record<string, boolean> {
     const { id, tag, status, dataType } = point;
     const { local, data, isKept } = this.points;
-    const values = this.rowsAt(id);
+    const values = this.standing.get(String(id)) ?? [];
     const results = values.reduce((bits, { result }) => bits | (1 << result), 0);
     if (status.current) this.lazyRemoveMarkers.delete(point);
     if (tag.r && this.known.get(point) === results) return tag.r;
@@ -73,12 +82,6 @@ export class PointResults {
     if (values.length || status.current || tag.point || isKept(id)) this.lazyRemoveMarkers.delete(point);
     else this.removeLater(point);
     return tag.r;
-  }
-
-  private rowsAt(id: string): readonly MeasuredValueRecord[] {
-    const own = this.rows.get(String(id)) ?? [];
-    const sent = this.remoteRows.get(String(id));
-    return sent ? standingRows(layOver(sent, own), this.points.data) : own;
   }
 
   /** The share of the point's targets that have a value there, on the device or on the server. */

@@ -88,7 +88,10 @@ function categoryOf({ extend }: TargetRecord): string {
   return extend || OTHER;
 }
 
-/** @param sent the form as it went to the station on an earlier day: it goes on from there, because the station may take the new one whole */
+/**
+ * @param sent the form as it went to the station on an earlier day: it goes on from there, because the station may take the new one
+ * whole. Its category was that of what was accepted then.
+ */
 function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint, sent?: LibraryExtendRecord): LibraryExtendRecord {
   const { region, library } = data.event;
   const { libraryExtends } = local.newLibraryValue(data.matter, region, library.id);
@@ -97,6 +100,7 @@ function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint, 
   const begun: LibraryExtendRecord = {
     ...sent,
     id: undefined,
+    aliasName: undefined,
     name: tag.text || (sent?.name ?? ''),
     geomeryPointId: id,
     finishedRate: tag.finishedRate ?? sent?.finishedRate,
@@ -105,7 +109,8 @@ function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint, 
   };
   if (begun.fields) {
     libraryExtends.push(begun);
-    data.openedForms.set(begun, CoreService.copy(begun.fields));
+    const isKnown = !!sent || data.sentBefore.some(({ geomeryPointId }) => sameId(geomeryPointId, id));
+    data.openedForms.set(begun, { fields: CoreService.copy(begun.fields), isKnown });
   }
   return begun;
 }

@@ -66,7 +66,6 @@ export function loadPoints(
         cacheTargets.flatMap(({ values }) => values),
       );
       const firstRow = (id: string) => rows.get(String(id))?.[0];
-      const sentRows = rowsBy('geomeryPointId', data.remoteValues);
       const formIds = new Set(forms.map(({ id }) => id));
       const markers = distinct([
         ...placed
@@ -75,8 +74,8 @@ export function loadPoints(
           .map(toIMapMarker()),
         // A place that the station has for its form alone is told by no value.
         ...sent
-          .filter(({ id }) => sentRows.has(id) || formIds.has(sentFormId(data.matter.id, id)))
-          .map((geo) => ({ ...geo, dataType: sentRows.get(geo.id)?.[0].dataType }))
+          .filter(({ id }) => formIds.has(sentFormId(data.matter.id, id)))
+          .map((geo) => ({ ...geo, extend: undefined }))
           .map(toIMapMarker(true)),
         ...drawn.map(toIMapMarker(true)),
         ...presets.map(toIMapMarker(true, true)),
@@ -104,11 +103,11 @@ export function initialPoint({ markers }: SelectionPoints, init?: InitialSelecti
   return markers.find(({ id, tag }) => tag.region && id === init?.regionId);
 }
 
-/** The rows, in their order, by the text of one of their fields, or of what is made of some. */
-export function rowsBy<Row>(field: keyof Row | ((row: Row) => unknown), rows: readonly Row[]): Map<string, Row[]> {
+/** The rows, in their order, by the text of one of their fields. */
+export function rowsBy<Row>(field: keyof Row, rows: readonly Row[]): Map<string, Row[]> {
   const groups = new Map<string, Row[]>();
   for (const row of rows) {
-    const key = String(typeof field === 'function' ? field(row) : row[field]);
+    const key = String(row[field]);
     if (!groups.get(key)?.push(row)) groups.set(key, [row]);
   }
   return groups;

@@ -62,12 +62,12 @@ describe('loadPoints', () => {
       ['own', false, '3'],
       ['form', false, ''],
       ['photo too few', false, ''],
-      ['sent', true, ''],
       ['sent form', true, ''],
       ['preset', true, ''],
       ['floor1', true, ''],
+      ['sent', true, ''],
     ]);
-    expect([markers[0].dataType, markers[3].dataType, markers[3].tag.text, hasGiven]).toEqual([2, 2, 'the sent', true]);
+    expect([markers[0].dataType, markers[6].dataType, markers[3].tag.text, hasGiven]).toEqual([2, 2, 'the sent form', true]);
   });
 
   it('says so where a target lacks its preset points', async () => {

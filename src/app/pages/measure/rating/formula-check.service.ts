@@ -15,10 +15,7 @@ export interface RatingOutcome {
 }
 
 type RowHolder = Pick<TargetValueRecord, 'values'>;
-interface TargetRows {
-  targetId: string;
-  values: readonly Pick<ValuePointRecord, 'dataType' | 'groupIndex' | 'values'>[];
-}
+type TargetRows = Pick<TargetValueRecord, 'targetId' | 'values'>;
 type CurrentPoint = { id?: string } | null;
 
 /** What is held against the tolerance, and the numbers that it was formed from. */

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { EMPTY } from 'rxjs';
 import type { TargetRecord } from '@api/records/library.record';
-import { CoreService } from '@core/core.service';
 import { PhotoService } from '@shared/photos';
-import type { MeasurePoint } from '../points/measure-point';
+import { CoreService } from '@core/core.service';
 import { settledMatter } from '../container/matter.rules';
+import type { MeasurePoint } from '../points/measure-point';
 import { newPackage, panelData, point, row, selection } from '../testing';
 import { MeasureBatchsInputComponent } from './measure-batchs-input.component';
 
@@ -93,69 +93,28 @@ describe('MeasureBatchsInputComponent', () => {
     expect([rows()[0].groupIndex, points[0].tag.title]).toEqual([0, '0']);
   });
 
-  it('numbers groups on from those that the station has, and fills up one that an upload has split', () => {
-    const { data, at, type, rows } = open({ formula: 4, singleGroup: 3 });
-    const sent = (place: string, groupIndex: number, matterId = data.matter.id) => row(place, ['1'], { groupIndex, matterId });
-    data.remoteValues = [sent('a', 2), sent('b', 1), sent('c', 7, 'of another role')];
-    for (const place of ['d', 'a', 'e']) {
+  it('begins a group of its own after an upload, with a number that no known one has', () => {
+    const { data, at, type, rows } = open({ formula: 4, singleGroup: 2 });
+    data.remoteValues = [row('a', ['1'], { groupIndex: 2 }), row('b', ['1'], { groupIndex: 7, matterId: 'of another role' })];
+    for (const place of ['c', 'a', 'd']) {
       at(point(place));
       type('1!');
     }
-    // A place stands in a group once, and what was measured there last has the highest number.
-    expect(rows().map(({ geomeryPointId, groupIndex }) => geomeryPointId + groupIndex)).toEqual(['d2', 'a8', 'e8']);
-  });
-
-  it('goes on with a group of rows that was sent before its last entry, and sends it again only when that is typed', () => {
-    const { panel, data, at, type, rows } = open({ formula: 32, singleGroup: 3 });
-    const sent = ['', '7', '8'].map((entry, place) => row('a', [entry], { id: `${place}-sent`, groupIndex: 4, matterId: data.matter.id }));
-    data.remoteValues = [sent[2], sent[0], sent[1]];
-    at(point('a'));
-    expect([panel.inputs[0].values.map(({ values }) => values[0]), rows()]).toEqual([['', '7', '8'], []]);
-    type('6!');
-    expect(rows().map(({ id, groupIndex, values }) => [id, groupIndex, ...values])).toEqual([
-      ['0-sent', 4, '6'],
-      ['1-sent', 4, '7'],
-      ['2-sent', 4, '8'],
-    ]);
-    expect(sent[0].values).toEqual(['']);
-  });
-
-  it('measures a place anew whose row goes out for its verdict alone', () => {
-    const { data, at, type, rows } = open({ formula: 2 });
-    const sent = row('a', ['10'], { result: 4, matterId: data.matter.id });
-    data.remoteValues = [sent];
-    rows().push({ ...sent, result: 2 });
-    at(point('a'));
-    // A place that was only looked at sends no empty row.
-    expect(settledMatter(data, false).libraries[0].targets[0].values.map(({ values }) => values)).toEqual([['10']]);
-    for (const value of ['5', '6']) {
-      at(point('a'));
-      type(`${value}!`);
-      at(point('b'));
-    }
-    expect(rows().map(({ values, groupIndex }) => [...values, groupIndex])).toEqual([['10', 1], ['6', 2], [3]]);
+    expect(rows().map(({ geomeryPointId, groupIndex }) => geomeryPointId + groupIndex)).toEqual(['c8', 'a8', 'd9']);
   });
 
   it('adds nothing where the station has a value before one is typed, even where a point needs none', () => {
     const { data, at, type, rows } = open({ formula: 16 });
     CoreService.config.set({ 'check:formula:16': 0 });
-    data.remoteValues = [row('a', ['10'], { result: 4, matterId: data.matter.id })];
+    const sent = row('a', ['10'], { id: 'sent', result: 4, matterId: data.matter.id });
+    data.remoteValues = data.sentBefore = [sent];
     at(point('b'));
     at(point('a'));
     expect(settledMatter(data, false).libraries[0].targets[0].values.map(({ geomeryPointId }) => geomeryPointId)).toEqual(['b']);
     type('5!');
-    expect(rows().map(({ values, groupIndex }) => [...values, groupIndex])).toEqual([[2], ['5', 3]]);
-  });
-
-  it('gives a group the rows that it lacks since its size has changed', () => {
-    const { at, type, rows } = open({ formula: 32, singleGroup: 3 });
-    rows().push(...['7', '8'].map((entry) => row('a', [entry], { groupIndex: 4 })));
-    for (const entry of ['9', '6']) {
-      at(point('a'));
-      type(`!!${entry}!`);
-      at(point('b'));
-    }
-    expect(rows().map(({ groupIndex, values }) => [groupIndex, ...values])).toEqual([[4, '7'], [4, '8'], [4, '6'], [5], [5], [5]]);
+    const [, again] = settledMatter(data, false).libraries[0].targets[0].values;
+    expect(again).toMatchObject({ values: ['5'], follows: { ids: ['sent'], isComplete: true } });
+    expect(rows()).toHaveLength(2);
   });
 
   it('asks for the control value first, and remembers it, but not at a preset point', () => {

@@ -14,7 +14,7 @@ import { Key, type KeyValue, editNumber } from '../keypad/number-text';
 import type { MeasurePoint } from '../points/measure-point';
 import { ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
 import { isEntered } from '../rating/formula-check.service';
-import { type TargetInputEntry, type ValueInputReport, bringIn, controlValue, entryAt, setEntry, toggle } from './value-entry';
+import { type TargetInputEntry, type ValueInputReport, bringIn, controlValue, entryAt, follow, setEntry, toggle } from './value-entry';
 
 /** Inputs that change within this time make one rebuild. */
 const REBUILD_AFTER = 50;
@@ -132,6 +132,7 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
 
   change(entry: TargetInputEntry): void {
     toggle(entry);
+    follow(entry, this.data()!);
     this.changedHere(entry);
   }
 
@@ -192,6 +193,7 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
     const entry = this.inputs[this.targetIndex];
     const { target, values } = entry;
     bringIn(entry, this.local(), this.data()!);
+    follow(entry, this.data()!);
     const row = values[this.targetValueIndex] ?? values[0];
     const here = placeKey(target, row.geomeryPointId);
     const before = this.limitValue ? (this.lastValues.get(here) ?? (row.limitValue || '')) : (row.values[this.valueIndex] ?? '');

@@ -1,15 +1,12 @@
 import { type TargetValueRecord, ValueDataType, type ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
-import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { CoreService } from '@core/core.service';
-import { IdSet, sameId } from '@core/values/same-id';
+import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import type { MeasurePanelData } from '../container/panel-data';
-import { layOver, sentRows, unfinishedRows } from '../container/place-state';
+import { type MeasurePanelData, sentRow } from '../container/panel-data';
 import type { MeasurePoint } from '../points/measure-point';
 import { ENTRY_LISTS, ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
 import { isEntered } from '../rating/formula-check.service';
-import { groupOf } from '../rating/last-measured';
 
 /** The rows of one target at the current point. */
 export interface TargetInputEntry {
@@ -50,18 +47,16 @@ export function entryAt(
   const { event, batch, matter } = data;
   const formula = event.targets[0].formula ?? 0;
   const targetValue = local.newTargetValue(local.newLibraryValue(matter, event.region, event.library.id), event.region, target.id);
-  const here = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
-  const begun = here.find((row) => !isAsSent(row, data));
-  const values = begun ? here.filter((row) => groupOf(row) === groupOf(begun)) : [];
-  const sent = sentRows(data, point.id, target.id);
-  const isOnlyShown = !begun && sent.length > 0;
-  const unfinished = isOnlyShown ? unfinishedRows(data, point.id, target) : [];
-  const known = begun ?? unfinished.at(0);
-  const groupIndex = known ? groupOf(known) : nextGroup(targetValue, point, data);
+  const groupIndex = nextGroup(targetValue, data);
+  const values = rowsOf(targetValue).filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
+
+  const known = sentRow(data, point.id, target.id);
+  const isOnlyShown = !values.length && !!known;
+  // A verdict is changed in place.
+  const verdict = formula === TargetFormula.MainControl ? known : undefined;
 
   const wanted = (ROW_GROUPS.includes(formula) && target.singleGroup) || 1;
   while (values.length < wanted) {
-    const again = unfinished.at(values.length);
     const row: ValuePointRecord = {
       id: `${values.length}-${CoreService.uuid()}`,
       batchId: batch.id,
@@ -80,8 +75,8 @@ export function entryAt(
       compareValue: 0,
       groupIndex,
       limitValue: controlValue(remembered) ?? undefined,
-      ...again,
-      values: formula === TargetFormula.MainControl ? [String(again?.result ?? ValueResult.Pass)] : [...(again?.values ?? [])],
+      ...verdict,
+      values: formula === TargetFormula.MainControl ? [String(verdict?.result ?? ValueResult.Pass)] : [],
     };
     values.push(row);
     if (!isOnlyShown) targetValue.values.push(row);
@@ -92,25 +87,30 @@ export function entryAt(
   if (ENTRY_LISTS.includes(formula)) makeRoom(value.values, target, formula === TargetFormula.Pair ? remembered : '');
   if (TWO_TOLERANCES.includes(formula) && !value.limitValue && remembered) value.limitValue = controlValue(remembered);
   if (point.tag.extend) for (const row of values) row.limitValue = controlValue(point.tag.extend);
-  const isPhotographed = sent.some(({ id, result }) => id === value.id && result === ValueResult.BurstPoint);
+  const isPhotographed = verdict?.id === value.id && verdict.result === ValueResult.BurstPoint;
   return { target, value, values, isOnlyShown, isPhotographed };
 }
 
-/**
- * Whoever changes rows that were only shown brings them into the matter, where they take the place of others under their ids. Gives
- * what takes them out again, for a change that wasn't to be.
- */
+/** Whoever changes rows that were only shown brings them into the matter. Gives what takes them out again, for a change that wasn't to be. */
 export function bringIn(entry: TargetInputEntry, local: LocalMeasure, { event, matter }: MeasurePanelData): () => void {
   if (!entry.isOnlyShown) return () => undefined;
   entry.isOnlyShown = false;
   const { region, library } = event;
   const target = local.newTargetValue(local.newLibraryValue(matter, region, library.id), region, entry.target.id);
-  const ids = new IdSet(entry.values.map(({ id }) => id));
-  target.values = [...target.values.filter(({ id }) => !ids.has(id)), ...entry.values];
+  target.values.push(...entry.values);
   return () => {
     entry.isOnlyShown = true;
     target.values = target.values.filter((row) => !entry.values.includes(row));
   };
+}
+
+/** What is measured now follows all that the station is known to have of the matter at the place. Once complete, it counts in place of that. */
+export function follow({ value, values }: TargetInputEntry, { sentBefore }: MeasurePanelData): void {
+  const earlier = sentBefore.filter(
+    ({ id, targetId, geomeryPointId }) =>
+      sameId(targetId, value.targetId) && sameId(geomeryPointId, value.geomeryPointId) && !values.some((row) => row.id === id),
+  );
+  if (earlier.length) value.follows = { ids: earlier.map(({ id }) => id), isComplete: false };
 }
 
 export function controlValue(text: string): number | null {
@@ -131,39 +131,23 @@ export function toggle({ target, value }: TargetInputEntry): void {
   value.values = [String(value.result)];
 }
 
-/** Such a row lies in the matter for its verdict alone, which another value has changed. What is measured at its place is a new one. */
-function isAsSent({ id, values, limitValue }: ValuePointRecord, { remoteValues, event }: MeasurePanelData): boolean {
-  if (event.targets[0].formula === TargetFormula.MainControl) return false;
-  const sent = remoteValues.find((row) => row.id === id);
-  return !!sent && sent.values?.join() === values?.join() && sameId(sent.limitValue, limitValue);
-}
-
 function rowsOf({ targetId, values }: TargetValueRecord): ValuePointRecord[] {
   return values.filter((row) => sameId(row.targetId, targetId));
 }
 
-/**
- * Each point begins a group, except under the formula whose groups consist of points: there the last one is filled up first, also over
- * an upload, unless it has the point already. Numbers go on from all that are known, so that at each place the highest is the last.
- */
-function nextGroup(targetValue: TargetValueRecord, point: MeasurePoint, { event, matter, remoteValues }: MeasurePanelData): number {
+/** Each point begins a group, except under the formula whose groups consist of points. Numbers go on from all that are known. */
+function nextGroup(targetValue: TargetValueRecord, { event, remoteValues }: MeasurePanelData): number {
   const rows = rowsOf(targetValue);
-  const finished = rows.filter(({ values }) => !values || values.length === 1 || values.every(isEntered));
-  const sent = remoteValues.filter(({ targetId }) => sameId(targetId, targetValue.targetId));
-  const next = highestGroup([...finished, ...sent]) + 1;
-  if (event.targets[0].formula !== TargetFormula.PointGroup) return next;
-
-  const known = layOver(sent, rows);
-  const own = known.filter(({ matterId }) => sameId(matterId, matter.id));
-  const last = highestGroup(own);
+  const last = highestGroup(rows.filter(({ values }) => !values || values.length === 1 || values.every(isEntered)));
   const size = Math.max(...event.targets.map(({ singleGroup }) => singleGroup ?? 0));
-  const isFull = own.filter((row) => groupOf(row) === last).length >= size;
-  const here = known.filter(({ geomeryPointId }) => sameId(geomeryPointId, point.id));
-  return !last || isFull || highestGroup(here) >= last ? next : last;
+  const isOpen =
+    event.targets[0].formula === TargetFormula.PointGroup && rows.filter(({ groupIndex }) => groupIndex === last).length < size;
+  if (last && isOpen) return last;
+  return Math.max(last, highestGroup(remoteValues.filter(({ targetId }) => sameId(targetId, targetValue.targetId)))) + 1;
 }
 
-function highestGroup(rows: readonly MeasuredValueRecord[]): number {
-  return rows.reduce((highest, row) => Math.max(highest, groupOf(row)), 0);
+function highestGroup(rows: readonly Pick<ValuePointRecord, 'groupIndex'>[]): number {
+  return rows.reduce((highest, { groupIndex }) => Math.max(highest, groupIndex || 0), 0);
 }
 
 function makeRoom(entries: string[], { singleGroup }: TargetRecord, lastEntry: string): void {
