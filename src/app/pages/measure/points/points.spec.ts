@@ -123,7 +123,7 @@ describe('PointChoice', () => {
     expect([(await choose(points, point('a', extend)))!.targetValues.length, offered]).toEqual([count, []]);
   });
 
-  it('goes on with the form that was sent, whatever the library proposes', async () => {
+  it('goes on with the form that was sent, whatever the library proposes, but not with its category', async () => {
     const form = JSON.stringify([
       { name: '材料', value: '聚氨酯' },
       { name: '长' },
@@ -136,9 +136,10 @@ describe('PointChoice', () => {
       { name: '长', value: '2' },
       { name: '宽', value: '' },
     ];
-    local.sentForms.replaceInvoke([{ id: `${data.matter.id}-a`, name: '301室', fields }]);
-    const { libExtend } = (await choose(await load(), point('a')))!;
+    local.sentForms.replaceInvoke([{ id: `${data.matter.id}-a`, name: '301室', aliasName: '户门', fields }]);
+    const { libExtend, marker } = (await choose(await load(), point('a')))!;
     expect([libExtend!.name, libExtend!.fields!.map(({ value }) => value)]).toEqual(['301室', ['聚合物水泥', '2', '', '2']]);
+    expect(marker!.tag.extend).toBeUndefined();
     expect(settledMatter(data, false).libraries).toEqual([]);
     libExtend!.fields![1].value = '3';
     expect(settledMatter(data, false).libraries[0].libraryExtends).toEqual([libExtend]);
