@@ -21,7 +21,7 @@ import {
 } from '../support/review';
 
 const REVIEW = planId(PlanType.Review, 'new');
-const { order, finding, rectified } = UNDER_REVIEW;
+const { order, finding, rectified, overdue } = UNDER_REVIEW;
 
 const download = (page: Page, station: Station) => takeAlong(page, station, PlanType.Review, 'new');
 const row = (page: Page, id: string) => problemRows(page).nth(Object.values(UNDER_REVIEW).indexOf(id));
@@ -144,6 +144,55 @@ test('a decision can be taken back, and one that stands outlives the closing of 
   written(station);
   await sync(plan);
   expect(written(station).flatMap(({ to, body }) => (to.startsWith('Patch') ? [body] : []))).toEqual([[], [], []]);
+});
+
+test('a closed problem shows what its reviewer has given, and never the photos of the check as his', async ({ page, station }) => {
+  const photosAtStation = () => station.data.files.filter(({ group }) => group.includes(rectified)).map(({ id }) => id);
+  const ofCheck = photosAtStation();
+  const plan = await download(page, station);
+  await openReview(plan);
+  await openProblems(page);
+  await openProblem(row(page, rectified));
+  await takePhoto(page);
+  await decide(page, '确认整改完成', '防护已到位');
+  await back(page);
+  await topPage(page).getByRole('button', { name: '一键关闭' }).click();
+  await expect(topPage(page).getByText('已关闭')).toHaveCount(4);
+
+  const showsOwn = async () => {
+    await openProblem(row(page, rectified));
+    await expect(feedback(page).getByRole('textbox')).toHaveValue('防护已到位');
+    await expect(photos(feedback(page))).toHaveCount(1);
+    await expect(photos(topPage(page).locator('problem-facts'))).toHaveCount(1);
+    await back(page);
+    await openProblem(row(page, overdue));
+    await expect(topPage(page).locator('decision-bar')).toContainText('该问题点已关闭');
+    await expect(feedback(page).getByRole('textbox')).toHaveValue('');
+    await expect(feedback(page).getByRole('button')).toHaveCount(0);
+    await back(page);
+  };
+  await showsOwn();
+  await backToList(page);
+  await sync(plan);
+  for (const refresh of [async () => undefined, () => fetchAgain(plan)]) {
+    await refresh();
+    await openReview(plan);
+    await openProblems(page);
+    await showsOwn();
+    await backToList(page);
+  }
+
+  // Who takes his own photo back takes none of the check.
+  await openReview(plan);
+  await openProblems(page);
+  await openProblem(row(page, rectified));
+  await photos(feedback(page)).click();
+  await page.locator('.viewer-delete').click();
+  await expect(photos(feedback(page))).toHaveCount(0);
+  await back(page);
+  await backToList(page);
+  await sync(plan);
+  expect(photosAtStation()).toEqual(ofCheck);
 });
 
 test('a decision without a record outlives the app and is sent; one that the device refuses is told', async ({ page, station }) => {

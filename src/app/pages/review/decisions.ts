@@ -1,6 +1,12 @@
 import { Observable, concat, forkJoin, map, merge, of, switchMap, toArray } from 'rxjs';
 import { PlanType } from '@api/records/plan.record';
-import { type DocumentDecisionRecord, type ProblemRecord, type ProblemRecordShipRecord, ProblemStatus } from '@api/records/problem.record';
+import {
+  type DocumentDecisionRecord,
+  type ProblemLogRecord,
+  type ProblemRecord,
+  type ProblemRecordShipRecord,
+  ProblemStatus,
+} from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import type { LocalTable } from '@core/local/local-table';
 import { IdSet, sameId } from '@core/values/same-id';
@@ -109,6 +115,15 @@ export class Decisions {
     );
   }
 
+  /** The server's rows. It doesn't tell what was given with a close: that stays with the problem for as long as it is closed. */
+  withFeedback(problems: readonly ProblemRecord[]): Observable<ProblemRecord[]> {
+    const { businessPlanRoutine, localProblemRecored } = this.local;
+    return forkJoin([localProblemRecored.findAll(isClosed), businessPlanRoutine.findAll()]).pipe(
+      map((known) => known.flat().filter((row) => feedbackIn(row, row))),
+      map((known) => problems.map((problem) => (isClosed(problem) ? { ...problem, logs: rowOf(known, problem.id)?.logs } : problem))),
+    );
+  }
+
   /** The review's problems as the server has them now. Closes that it doesn't hold any more are dropped here. */
   tiedNow(): Observable<ProblemRecord[]> {
     const asked = this.local.businessPlanRoutine.askTied();
@@ -152,10 +167,19 @@ export class Decisions {
   }
 }
 
-/** The photos of a decision lie in the group that its log names; those for a document under its id, whatever is decided. */
-export function feedbackGroup(problem: ProblemRecord, decision?: Decision): string {
-  if (isDocumentProblem(problem)) return problem.id;
-  return decision?.logs?.[0]?.groupId || `problem-recored-log-${problem.id}-${CoreService.uuid()}`;
+/**
+ * What the reviewer has given with a decision, or where it is to go. The photos lie in the group that its log names; those for a
+ * document under its id, whatever is decided. A close without feedback has no group: its words are those of the check.
+ */
+export function feedbackOn(problem: ProblemRecord, decision?: Decision): Feedback {
+  if (isDocumentProblem(problem)) return { groupId: problem.id, remark: decision?.description };
+  if (!decision) return { groupId: `problem-recored-log-${problem.id}-${CoreService.uuid()}` };
+  return feedbackIn(problem, decision) ?? feedbackIn(problem, problem) ?? { remark: decision.description };
+}
+
+/** A plain close names the photos of the check. */
+function feedbackIn({ groupId }: ProblemRecord, { logs }: Decision): ProblemLogRecord | undefined {
+  return logs?.find((log) => log.groupId !== groupId);
 }
 
 /** A close without feedback: the problem's own words and photos stand for it. */

@@ -1,4 +1,4 @@
-import { defer, forkJoin, map, switchMap } from 'rxjs';
+import { Observable, defer, forkJoin, map, switchMap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
 import { LibraryCategoryType } from '@api/records/library.record';
@@ -105,7 +105,7 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     const table = this.businessPlanRoutine;
     return {
       observe: forkJoin([table.askOpen(planned), new Decisions(this).tiedNow()]).pipe(
-        switchMap(([open, tied]) => table.receive(renewed(open.filter(isDocumentProblem), tied))),
+        switchMap(([open, tied]) => this.receive(renewed(open.filter(isDocumentProblem), tied))),
       ),
       callback: (problems, runner) => runner.append(this.documentsTask(problems)),
     };
@@ -126,10 +126,14 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     const table = this.businessPlanRoutine;
     return {
       observe: forkJoin([defer(() => table.findAll()), table.askTied()]).pipe(
-        switchMap(([listed, tied]) => table.receive(renewed(listed, tied)).pipe(map(() => tied))),
+        switchMap(([listed, tied]) => this.receive(renewed(listed, tied)).pipe(map(() => tied))),
       ),
       callback: (tied, runner) => runner.append(this.feedbackTask(tied)),
     };
+  }
+
+  private receive(problems: ProblemRecord[]): Observable<ProblemRecord[]> {
+    return new Decisions(this).withFeedback(problems).pipe(switchMap((rows) => this.businessPlanRoutine.receive(rows)));
   }
 
   /** The feedback on a document lies in the group of its problem's id. */

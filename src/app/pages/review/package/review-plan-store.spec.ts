@@ -1,11 +1,11 @@
 import { Observable, firstValueFrom, lastValueFrom } from 'rxjs';
 import type { FileRecord } from '@api/records/file.record';
-import type { ProblemRecord } from '@api/records/problem.record';
+import type { ProblemRecord, ProblemStatus } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { newBasics } from '@offline/check/routine.rules';
 import { carryFiles } from '@testing/transfers';
-import { Decisions } from '../decisions';
+import { Decisions, feedbackOn } from '../decisions';
 import { ENTERPRISE, found, issued, newReview } from '../testing';
 
 const PLANNED = '2026-03-01T09:00:00+08:00';
@@ -146,6 +146,26 @@ describe('sending a review', () => {
       'crack 4',
       'new 1',
     ]);
+  });
+
+  it('keeps what was given with a close until a colleague reopens the problem, and sends the station nothing else for it', async () => {
+    const renew = async (status: ProblemStatus, how: () => Promise<unknown>) => {
+      tied = [found('crack', { status })];
+      await how();
+      await done(new Decisions(local).mirrorClosed());
+      const [problem] = (await done(new Decisions(local).list()))!.filter(({ id }) => id === 'crack');
+      return feedbackOn(problem, await done(new Decisions(local).on(problem)));
+    };
+    await enter();
+    expect(await renew(4, () => done(store.upload(plan)))).toMatchObject({ groupId: 'feedback' });
+    expect(await renew(4, download)).toMatchObject({ groupId: 'feedback' });
+    station.takeRequests();
+    await save();
+    await done(store.upload(plan));
+    const [[, [resent]]] = argsOf('businessProblem.patchProblemRecoreds') as [[string, ProblemRecord[]]];
+    expect(resent).toMatchObject({ description: '立即整改', logs: [{ remark: '立即整改', groupId: 'photos of crack' }] });
+    await renew(1, download);
+    expect(await renew(4, download)).toEqual({ remark: '立即整改' });
   });
 
   it.each([

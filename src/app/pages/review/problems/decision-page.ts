@@ -3,7 +3,7 @@ import { Observable, defer, tap } from 'rxjs';
 import { type ProblemRecord, ProblemStatus } from '@api/records/problem.record';
 import { tellFailure } from '@core/messages';
 import { sameId } from '@core/values/same-id';
-import { type Decision, Decisions, type Feedback, feedbackGroup } from '../decisions';
+import { type Decision, Decisions, type Feedback, feedbackOn } from '../decisions';
 import type { ReviewPlanPackage } from '../package/review-plan-package';
 import { isClosed } from '../problem.rules';
 import { type Offer, WITHDRAW } from './decision-bar.component';
@@ -24,7 +24,7 @@ export abstract class DecisionPage implements OnInit {
   /** The decision that was made on this device. */
   value?: Decision;
   remark = '';
-  /** File group of the feedback; empty until the decision has been read. */
+  /** File group of the feedback; empty until the decision has been read, and where it came without any. */
   groupId = '';
   protected decisions!: Decisions;
 
@@ -69,9 +69,10 @@ export abstract class DecisionPage implements OnInit {
   }
 
   protected show(decision: Decision | undefined): void {
+    const { groupId = '', remark } = feedbackOn(this.problem, decision);
     // After a decision that could not be written, the photos taken for it stay in sight.
-    if (decision || this.value || !this.groupId) this.groupId = feedbackGroup(this.problem, decision);
-    if (decision) this.remark = decision.description ?? '';
+    if (decision || this.value || !this.groupId) this.groupId = groupId;
+    if (decision) this.remark = remark ?? '';
     this.value = decision;
   }
 }

@@ -10,7 +10,7 @@ import { SheetSectionComponent } from '@shared/sheets';
     textarea {
       display: block;
       width: calc(100% - 32px);
-      margin: 0 16px;
+      margin: 16px 16px 0;
       padding: 10px;
       border: 1px solid var(--ion-item-border-color);
       border-radius: 8px;
@@ -20,6 +20,10 @@ import { SheetSectionComponent } from '@shared/sheets';
       font-size: 16px;
       line-height: 1.5;
       resize: none;
+    }
+
+    images-camera + textarea {
+      margin-top: 0;
     }
 
     textarea:disabled {
@@ -33,14 +37,16 @@ import { SheetSectionComponent } from '@shared/sheets';
   `,
   template: `
     <sheet-section heading="反馈区">
-      <images-camera [local]="local()" [group]="group()" />
+      @if (group()) {
+        <images-camera [local]="local()" [group]="group()" />
+      }
       <textarea
         #box
         rows="4"
         placeholder="请输入备注文字"
         aria-label="备注"
         [disabled]="locked()"
-        [value]="remark()"
+        [value]="group() ? remark() : ''"
         (input)="remark.set(box.value)"
       ></textarea>
     </sheet-section>
@@ -48,6 +54,7 @@ import { SheetSectionComponent } from '@shared/sheets';
 })
 export class FeedbackAreaComponent {
   readonly local = input.required<PhotoOwner>();
+  /** Empty where there is no feedback. */
   readonly group = input.required<string>();
   readonly remark = model.required<string>();
   /** The remark can't be changed any more; photos can. */

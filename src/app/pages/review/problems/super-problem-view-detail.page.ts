@@ -23,7 +23,7 @@ import { ProblemFactsComponent } from './problem-facts.component';
       <problem-facts [problem]="data" [local]="local" [source]="source" [limit]="limit" />
       <feedback-area [local]="local" [group]="groupId" [locked]="isClosed" [(remark)]="remark" />
     </ion-content>
-    @if (groupId) {
+    @if (groupId || value) {
       <ion-footer><decision-bar [offers]="offers" [outcome]="outcome" (chosen)="rectifyStatus($event)" /></ion-footer>
     }
   `,
