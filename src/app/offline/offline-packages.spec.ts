@@ -278,7 +278,8 @@ describe('measurement package', () => {
     const send = async (...places: string[]) => {
       forms.splice(0, forms.length, ...places.map((geomeryPointId) => ({ geomeryPointId })));
       local.localGeo.replaceInvoke(places.map((id) => ({ id, uniqueId: 'D', geometry: '1,2' })));
-      local.matters.replaceInvoke([matter, { ...matter, id: 'check', batchTimes: 1 }]);
+      const check = { ...matter, id: 'check', batchTimes: 1, libraries: [{ ...values, targets: [] }] };
+      local.matters.replaceInvoke([matter, check]);
       await run(local.getUploadTasks());
       local.clearBatchs();
     };
