@@ -131,18 +131,19 @@ test('a form that a colleague has filled in stays as it is when the next step is
     await leaveSite(phone);
   };
   await takeSiteAlong(page, FORMS);
+  await takeSiteAlong(colleague, FORMS, COLLEAGUE);
   await accept(page, '基层处理', 2, async () => {
     await acceptanceForm(page).getByRole('button', { name: '材料' }).click();
     await page.locator('ion-action-sheet').getByText('聚合物水泥').click();
   });
   await uploadSite(page);
 
-  await takeSiteAlong(colleague, FORMS, COLLEAGUE);
-  await accept(colleague, '基层处理', 0);
-  await expect(siteRow(colleague).getByRole('button', { name: '上传' })).toHaveCount(0);
-  await colleague.goto(`/?${FORMS}`);
+  // He has the package of the morning, and then that with the first step.
   await accept(colleague, '蓄水试验', 1);
   await uploadSite(colleague);
+  await colleague.goto(`/?${FORMS}`);
+  await accept(colleague, '基层处理', 0);
+  await expect(siteRow(colleague).getByRole('button', { name: '上传' })).toHaveCount(0);
   const [{ targets, libraryExtends }] = station.data.matters.rows[0].libraries;
   expect(targets).toHaveLength(2);
   expect(libraryExtends[0].fields!.map(({ value }) => value)).toEqual(['301室', '两道涂膜', '聚合物水泥']);

@@ -1,6 +1,7 @@
 import { firstValueFrom, forkJoin, lastValueFrom, of, throwError, toArray } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
+import type { MatterRecord } from '@api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
 import type { RegionRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
@@ -273,7 +274,7 @@ describe('measurement package', () => {
     const forms = values.libraryExtends;
     const target = local.newTargetValue(values, region, 'T1');
     for (const [id, isComplete] of Object.entries({ repaired: true, begun: false })) {
-      local.newTargetValuePoint(target, 'P1', '').follows = { ids: [id], isComplete };
+      local.newTargetValuePoint(target, 'P1', '').follows = { states: [id], isComplete };
     }
     const send = async (...places: string[]) => {
       forms.splice(0, forms.length, ...places.map((geomeryPointId) => ({ geomeryPointId })));
@@ -296,6 +297,32 @@ describe('measurement package', () => {
     local.clear();
     expect(await known()).toEqual([['P1', 'P2', 'P3'].map((id) => `${matter.id}-${id}`), ['P1', 'P2', 'P3'], ['repaired']]);
     expect(JSON.stringify(asked)).not.toContain('follows');
+  });
+
+  it('sends what a library proposes only where the station has nothing, and remembers the fields of each category', async () => {
+    const matter = measure(server({}).api).newMatter('B', region, library, targets, 2);
+    const { api, asked } = server({ 'batchs.targetValues': [{ matterId: matter.id, geomeryPointId: 'accepted by a colleague' }] });
+    const local = measure(api);
+    const forms = local.newLibraryValue(matter, region, 'L1').libraryExtends;
+    const send = async (isProposed: boolean, fields: string[], ...places: string[]) => {
+      const fieldsOf = fields.map((name) => ({ name, value: '1' }));
+      forms.splice(0, forms.length, ...places.map((geomeryPointId) => ({ geomeryPointId, isProposed, fields: fieldsOf })));
+      local.matters.replaceInvoke([matter]);
+      await run(local.getUploadTasks());
+      local.clearBatchs();
+      const [, , [{ libraries }]] = asked.filter(([name]) => name === 'batchs.batchMatterBatchs').at(-1) as [
+        string,
+        string,
+        MatterRecord[],
+      ];
+      return libraries[0].libraryExtends;
+    };
+    const withLock = [{ name: '锁', value: '1' }];
+    expect(await send(true, ['锁'], 'new', 'accepted by a colleague')).toEqual([{ geomeryPointId: 'new', fields: withLock }]);
+    expect(await send(true, ['锁'], 'new')).toEqual([]);
+    expect(await send(false, ['玻璃'], 'new', 'accepted by a colleague')).toHaveLength(2);
+    const known = await firstValueFrom(local.sentForms.findAll());
+    expect(known.map(({ fields }) => fields!.map(({ name }) => name))).toEqual([['玻璃', '锁'], ['玻璃']]);
   });
 
   it('keeps the values of the server apart for each part of the region', async () => {

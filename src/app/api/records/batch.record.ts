@@ -82,6 +82,8 @@ export interface LibraryExtendRecord {
   /** Percentage. */
   finishedRate?: number;
   fields?: ExtendFieldRecord[];
+  /** Confirmed as the library proposes it. Never sent. */
+  isProposed?: boolean;
   /** "1": came from the server. */
   online?: string;
   [property: string]: unknown;
@@ -183,7 +185,7 @@ export interface ValuePointRecord {
   accountabilityUnitName?: string | null;
   status?: number;
   /** What the station had of the matter at the place when this was measured, and whether this counts in place of it. Never sent. */
-  follows?: { ids: string[]; isComplete: boolean };
+  follows?: { states: string[]; isComplete: boolean };
 }
 
 export const ValueResult = { Pass: 1, OutOfTolerance: 2, BurstPoint: 4 } as const;

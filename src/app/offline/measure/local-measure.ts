@@ -8,12 +8,14 @@ import type { RegionDrawingRecord, RegionRecord } from '@api/records/region.reco
 import { CoreService } from '@core/core.service';
 import { LocalTable } from '@core/local/local-table';
 import { onDevice } from '@core/local/on-device';
+import { serverRows } from '@core/local/server-rows';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
 import { OfflineProject } from '../offline-project';
 import {
   BatchTable,
+  BUILDING_ID,
   CheckedTargetTable,
   ConstructionTable,
   CoreBatchTable,
@@ -24,7 +26,6 @@ import {
   RegionPartnerTable,
   RemoteValuesTable,
   SentFormTable,
-  sentFormId,
 } from './measure-tables';
 import {
   LibraryCategorySelectionController,
@@ -35,6 +36,7 @@ import {
   TaggedName,
   currentRegion,
 } from './selection-controllers';
+import { dropProposals, hasProposals, pointForms, sentFormId, takeFollowed } from './sent-matters';
 
 /** The switches of a measurement package. One that is missing counts as off. */
 export interface MeasureConfig {
@@ -89,8 +91,8 @@ export class LocalMeasure extends OfflineProject {
   readonly remoteValues: RemoteValuesTable;
   readonly remoteLibraryExtend: LibraryExtendTable;
   readonly sentForms: SentFormTable;
-  /** Values of the station that this phone has followed by later ones. They outlast the package, too. */
-  readonly followedValues: LocalTable<{ id: string }>;
+  /** States of the station's values that this phone has followed, each with the value that did. They outlast the package, too. */
+  readonly followedValues: LocalTable<{ id: string; by: string }>;
   readonly construction: ConstructionTable;
   readonly regionPartner: RegionPartnerTable;
   readonly coreBatch: CoreBatchTable;
@@ -185,16 +187,7 @@ export class LocalMeasure extends OfflineProject {
     // What the station has received goes on from there on later days.
     const sending = [
       send(this.batchs, (rows) => batchs.batchBatchs(this.enterpriseId, rows, UPLOAD)),
-      send(this.matters, (rows) => {
-        const followed = takeFollowed(rows);
-        return batchs
-          .batchMatterBatchs(this.enterpriseId, rows, UPLOAD)
-          .pipe(
-            switchMap(() =>
-              forkJoin([this.sentForms.enforced.append(rows.flatMap(pointForms)), this.followedValues.enforced.append(followed)]),
-            ),
-          );
-      }),
+      send(this.matters, (rows) => this.sendMatters(rows)),
       send(this.localGeo, (rows) => {
         const placed = rows.filter(({ uniqueId, geometry }) => uniqueId && geometry);
         return drawings.batchs(this.enterpriseId, placed, UPLOAD).pipe(switchMap(() => this.remoteGeo.enforced.append(placed)));
@@ -202,6 +195,28 @@ export class LocalMeasure extends OfflineProject {
       ...super.getUploadTasks(),
     ];
     return sendThenRenew(sending, this.getRefersTask());
+  }
+
+  private sendMatters(matters: MatterRecord[]): Observable<unknown> {
+    const followed = takeFollowed(matters);
+    return forkJoin([this.sentForms.findAll(), this.knownPlaces(matters.filter(hasProposals))]).pipe(
+      switchMap(([sent, places]) => {
+        dropProposals(matters, new Set([...sent.map(({ id }) => id), ...places]));
+        const forms = matters.flatMap((matter) => pointForms(matter, sent));
+        return this.api.batchs
+          .batchMatterBatchs(this.enterpriseId, matters, UPLOAD)
+          .pipe(switchMap(() => forkJoin([this.sentForms.enforced.append(forms), this.followedValues.enforced.append(followed)])));
+      }),
+    );
+  }
+
+  /** The places at which the station has values of these matters now, by the ids of their forms. */
+  private knownPlaces(matters: readonly MatterRecord[]): Observable<string[]> {
+    const parts = new Set(matters.map(({ regionId }) => regionId.slice(0, BUILDING_ID)));
+    const ask = (part: string) => serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part));
+    return forkJoin([of([]), ...[...parts].map(ask)]).pipe(
+      map((values) => values.flat().map(({ matterId, geomeryPointId }) => sentFormId(matterId, geomeryPointId))),
+    );
   }
 
   /** The work, and everything that was typed before it, counts as done when it lies on the device. */
@@ -464,22 +479,6 @@ export class LocalMeasure extends OfflineProject {
   regionChanged(_path: RegionPath, _categories: LibraryNode[][]): void {
     // For packages that take part in the choice.
   }
-}
-
-/** The forms of a matter's points. An acceptance check has one of its own, and no second day. */
-function pointForms({ id, batchTimes, libraries }: MatterRecord) {
-  const forms = batchTimes ? [] : libraries.flatMap(({ libraryExtends }) => libraryExtends);
-  return forms.map((form) => ({ ...form, id: sentFormId(id, form.geomeryPointId) }));
-}
-
-/** Takes out of the matters what the station needn't know: which of its values were followed by theirs. */
-function takeFollowed(matters: MatterRecord[]): { id: string }[] {
-  const values = matters.flatMap(({ libraries }) => libraries.flatMap(({ targets }) => targets.flatMap((target) => target.values)));
-  return values.flatMap((row) => {
-    const { follows } = row;
-    delete row.follows;
-    return follows?.isComplete ? follows.ids.map((id) => ({ id })) : [];
-  });
 }
 
 const ROLE_SHAPES: Readonly<Record<number, string | undefined>> = {

@@ -9,10 +9,13 @@ import { LocalTable } from '@core/local/local-table';
 import { serverRows } from '@core/local/server-rows';
 import { ServerTable } from '@core/local/server-table';
 import { RunnerTask } from '@core/task-runner';
+import type { SentForm } from './sent-matters';
 
 /** Region type of the parts whose values are kept apart. */
 const VALUE_REGION = 4;
 const PARTNER_TYPE = 2;
+/** The station's values are kept by building, whose id has so many characters. */
+export const BUILDING_ID = 25;
 
 /** The points, lines and areas on the drawings of a region. */
 export class GeoTable extends ServerTable<GeometryRecord> {
@@ -95,7 +98,7 @@ export class LibraryExtendTable extends ServerTable<LibraryExtendRecord> {
 }
 
 /** The forms of measuring points as the station was sent them. They outlast the package: the next one must not begin them anew. */
-export class SentFormTable extends LocalTable<LibraryExtendRecord & { id: string }> {
+export class SentFormTable extends LocalTable<SentForm> {
   constructor(
     readonly api: ApiRegistry,
     readonly enterpriseId: string,
@@ -104,9 +107,6 @@ export class SentFormTable extends LocalTable<LibraryExtendRecord & { id: string
     super(`sentforms_${owner}`);
   }
 }
-
-/** Each role has a form of its own at a point. */
-export const sentFormId = (matterId: string, pointId?: string): string => `${matterId}-${pointId}`;
 
 /** Which targets were accepted where: "region-target". */
 export class CheckedTargetTable extends LocalTable<{ id: string }> {

@@ -4,17 +4,17 @@ import type { BatchRecord, MatterRecord } from '@api/records/batch.record';
 import type { UserProfile } from '@api/records/user.record';
 import { IdSet, sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
+import { BUILDING_ID } from '@offline/measure/measure-tables';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import type { MeasurePoint } from '../points/measure-point';
 import { FormulaCheckService } from '../rating/formula-check.service';
 import { asSummarised } from './known-batch';
 import { rateMatter, settledMatter } from './matter.rules';
 import type { MeasurePanelData } from './panel-data';
+import { stateOf } from './place-state';
 
 const FIRST_BATCH = 1;
 const OWNER_ENTERPRISE = 8;
-/** The station's values are kept by building, whose id has so many characters. */
-const BUILDING_ID = 25;
 
 /** The matter of a selection, which every panel stores through here: what is stored is always rated by its own values. */
 @Injectable({ providedIn: 'root' })
@@ -42,8 +42,10 @@ export class MatterStore {
       local.followedValues.findAll(null, false),
     ]).pipe(
       map(([stored, matters, summary, sent, followed]) => {
-        const past = new IdSet(followed.map(({ id }) => id));
-        const known = sent.filter(({ id }) => !past.has(id));
+        // A value goes on counting until the station tells of the one that has followed it.
+        const sentIds = new IdSet(sent.map(({ id }) => id));
+        const past = new Set(followed.filter(({ by }) => sentIds.has(by)).map(({ id }) => id));
+        const known = sent.filter((row) => !past.has(stateOf(row)));
         const batch = stored ?? asSummarised(newBatch, summary);
         // A matter that counts its times is an acceptance check, which is judged by other rules.
         const matter = matters.find(({ id }) => sameId(id, newMatter.id)) ??

@@ -65,20 +65,20 @@ export function settledMatter(open: Measured, checkfull: boolean, current?: Meas
   return { ...open.matter, libraries: libraries.filter(({ targets, libraryExtends }) => targets.length || libraryExtends.length) };
 }
 
-/**
- * A form goes out where something was changed in it. As it began, it goes only where the station has nothing of the place, once it is
- * confirmed or its category is told with the values: another's corrections must not be undone by what the library proposes.
- */
+/** A form that was only opened is left out. One that stands as it began says so: the station may have another by the time it goes there. */
 function enteredForms(
   forms: LibraryExtendRecord[],
   targets: TargetValueRecord[],
   opened: MeasurePanelData['openedForms'],
 ): LibraryExtendRecord[] {
   const hasValues = (pointId?: string) => targets.some(({ values }) => values.some((row) => sameId(row.geomeryPointId, pointId)));
-  return forms.filter((form) => {
+  return forms.flatMap((form) => {
     const begun = opened.get(form);
-    if (!begun || isFilledIn(form, begun.fields)) return true;
-    return !begun.isKnown && (begun.isConfirmed || (form.aliasName && hasValues(form.geomeryPointId)));
+    if (!begun) return [form];
+    const isProposed = !isFilledIn(form, begun.fields);
+    // A category is told with the values.
+    const isTold = !isProposed || begun.isConfirmed || (form.aliasName && hasValues(form.geomeryPointId));
+    return isTold ? [{ ...form, isProposed }] : [];
   });
 }
 
@@ -92,7 +92,7 @@ function settle(
   const values = finishedRows(value, target, fullCheck, current).map(copyOf);
   const followers = values.filter(({ follows }) => follows);
   const complete = completePlaces(followers.length ? values : [], target);
-  for (const row of followers) row.follows = { ids: row.follows!.ids, isComplete: complete.has(String(row.geomeryPointId)) };
+  for (const row of followers) row.follows = { states: row.follows!.states, isComplete: complete.has(String(row.geomeryPointId)) };
   const share = shareOf({ ...value, values }, target, open);
   if (Number(target.qualifiedRate)) applyPassRate(values.filter(isMeasured), target, share);
   return { ...value, values, rate: passRate(share) };

@@ -46,28 +46,29 @@ describe('the forms of a matter', () => {
 
   it.each([
     ['was only opened', {}, {}, false],
-    ['was confirmed as it began', {}, {}, true, { isConfirmed: true }],
-    ['was confirmed as it began, where the station has something', {}, {}, false, { isConfirmed: true, isKnown: true }],
-    ['has a size, where the station has something', { 长: '2' }, {}, true, { isKnown: true }],
+    ['was confirmed as it began', {}, {}, true, true],
     ['has a size', { 长: '2' }, {}, true],
     ['had a size that was cleared', { 长: '' }, {}, false],
     ['has another value than it began with', { 做法: '一道涂膜' }, {}, true],
     ['has a category without a value', {}, { aliasName: '户门' }, false],
     ['has the category of a value', {}, { aliasName: '户门', geomeryPointId: 'measured' }, true],
-  ] as [string, Record<string, string>, object, boolean, object?][])('keep one that %s: %j %j, %s', (_, entered, more, isKept, place) => {
-    const data = panelData(newPackage(), selection([{ formula: 512 }], { form: JSON.stringify(FORM) }));
-    const given: Record<string, unknown> = { 房间: '301室', 面积: 4, ...entered };
-    const fields = FORM.map((field) => ({ ...field, value: (given[field.name] ?? field.value) as string }));
-    const [library] = data.matter.libraries;
-    const form = { geomeryPointId: 'p', name: '301室', fields, ...more };
-    library.libraryExtends.push(form);
-    data.openedForms.set(form, { fields: FORM, isKnown: false, ...place });
-    library.targets[0].values.push(row('measured', [], { groupId: 'photos' }));
-    expect(settledMatter(data, false).libraries[0].libraryExtends).toHaveLength(isKept ? 1 : 0);
-    // What was entered needs no value beside it.
-    library.targets[0].values = [];
-    expect(settledMatter(data, false).libraries).toHaveLength(isKept && !('aliasName' in more) ? 1 : 0);
-  });
+  ] as [string, Record<string, string>, object, boolean, boolean?][])(
+    'keep one that %s: %j %j, %s',
+    (_, entered, more, isKept, isConfirmed) => {
+      const data = panelData(newPackage(), selection([{ formula: 512 }], { form: JSON.stringify(FORM) }));
+      const given: Record<string, unknown> = { 房间: '301室', 面积: 4, ...entered };
+      const fields = FORM.map((field) => ({ ...field, value: (given[field.name] ?? field.value) as string }));
+      const [library] = data.matter.libraries;
+      const form = { geomeryPointId: 'p', name: '301室', fields, ...more };
+      library.libraryExtends.push(form);
+      data.openedForms.set(form, { fields: FORM, isConfirmed: !!isConfirmed });
+      library.targets[0].values.push(row('measured', [], { groupId: 'photos' }));
+      expect(settledMatter(data, false).libraries[0].libraryExtends).toHaveLength(isKept ? 1 : 0);
+      // What was entered needs no value beside it.
+      library.targets[0].values = [];
+      expect(settledMatter(data, false).libraries).toHaveLength(isKept && !('aliasName' in more) ? 1 : 0);
+    },
+  );
 });
 
 describe('an open matter', () => {
@@ -146,6 +147,17 @@ describe('the matter of a selection', () => {
       'floor',
     );
     expect((await opened()).remoteValues.map(({ regionId }) => regionId)).toEqual(['floor', 'floor-room']);
+  });
+
+  it('comes without the values that this phone has followed, unless they have changed or the station lacks the later one', async () => {
+    const value = (id: string, result = 4) => row(id, ['13'], { id, regionId: 'floor', result: result as 1 });
+    local.remoteValues.replaceInvoke([value('repaired'), value('changed'), value('unfollowed'), value('later', 1)], 'floor');
+    local.followedValues.replaceInvoke([
+      { id: 'repaired 4', by: 'later' },
+      { id: 'changed 1', by: 'later' },
+      { id: 'unfollowed 4', by: 'on its way' },
+    ]);
+    expect((await opened()).remoteValues.map(({ id }) => id)).toEqual(['changed', 'unfollowed', 'later']);
   });
 
   it.each([

@@ -18,17 +18,21 @@ export interface MeasurePanelData {
   sentBefore: readonly MeasuredValueRecord[];
   /** The form of the chosen point. */
   libExtend: LibraryExtendRecord | null;
-  /** The forms that the matter has got here, and that are stored only where there is something to tell. */
+  /** The forms that stand as they began, or stood so when they were opened here. */
   openedForms: Map<LibraryExtendRecord, OpenedForm>;
   marker: MeasurePoint | null;
 }
 
-export interface OpenedForm {
+interface OpenedForm {
   /** As it began. */
   fields: ExtendFieldRecord[];
-  /** The station has a value or a form of the matter at the place. */
-  isKnown: boolean;
-  isConfirmed?: boolean;
+  isConfirmed: boolean;
+}
+
+/** The form of the chosen point is right, also where nothing was changed in it. */
+export function confirmForm({ libExtend, openedForms }: MeasurePanelData): void {
+  const opened = libExtend && openedForms.get(libExtend);
+  if (opened) opened.isConfirmed = true;
 }
 
 /** Bits of a measurement library's `flags`. */

@@ -1,14 +1,14 @@
 import { ValueDataType } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
-import { IdSet, sameId } from '@core/values/same-id';
+import { IdSet } from '@core/values/same-id';
 import { rowsBy } from '../points/point-loading';
 import { ENTRY_LISTS, ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
 import { fewestEntries, isEntered } from '../rating/formula-check.service';
 
 /**
- * The rows by which places stand for a target, in their colour and in the pass share: a complete entry that lies here, else all that the
- * station has. Its rows carry no time, so that none is known to be the last.
+ * The rows by which places stand for a target, in their colour and in the pass share: those that lie here, and what the station has where
+ * no complete entry lies here. Its rows carry no time, so that none is known to be the last.
  */
 export function standingRows(
   own: readonly MeasuredValueRecord[],
@@ -17,17 +17,13 @@ export function standingRows(
 ): readonly MeasuredValueRecord[] {
   if (!own.length || !sent.length) return own.length ? own : sent;
   const changed = new IdSet(own.map(({ id }) => id));
-  const others = sent.filter(({ id }) => !changed.has(id));
-  const known = new Set(others.map(placeOf));
-  const complete = completePlaces(own, target);
-  // A point gets its verdict with the first tap: whoever only looks at that of another role must not hide it.
-  const staysBeside = ({ matterId }: MeasuredValueRecord) =>
-    target.formula === TargetFormula.MainControl && !sameId(matterId, own[0].matterId);
-  return [
-    ...own.filter((row) => complete.has(placeOf(row)) || !known.has(placeOf(row))),
-    ...others.filter((row) => !complete.has(placeOf(row)) || staysBeside(row)),
-  ];
+  // A verdict of the main control comes with the first tap, and is changed in place: it hides no other.
+  const complete = target.formula === TargetFormula.MainControl ? new Set() : completePlaces(own, target);
+  return [...own, ...sent.filter(({ id, geomeryPointId }) => !changed.has(id) && !complete.has(String(geomeryPointId)))];
 }
+
+/** A row of the station as it was when it was followed: whoever has sent it may change it. */
+export const stateOf = ({ id, result }: MeasuredValueRecord): string => `${id} ${result}`;
 
 /** Where nothing is missing of what was measured for a target; of a group of points that is all of them. */
 export function completePlaces(rows: readonly MeasuredValueRecord[], target: TargetRecord): Set<string> {
@@ -50,9 +46,9 @@ function isComplete(row: MeasuredValueRecord, target: TargetRecord): boolean {
   const { formula = 0, singleGroup } = target;
   // A spread is formed of two entries at least.
   const wanted = ENTRY_LISTS.includes(formula) ? singleGroup || 2 : Math.max(fewestEntries(target), 1);
-  return (values ?? []).filter(isEntered).length >= wanted && !description && (!TWO_TOLERANCES.includes(formula) || !!limitValue);
+  return (
+    (values ?? []).filter(isEntered).length >= wanted && !description && (!TWO_TOLERANCES.includes(formula) || Number.isFinite(limitValue))
+  );
 }
 
 const isMeasured = ({ dataType }: MeasuredValueRecord): boolean => dataType === ValueDataType.Measured;
-
-const placeOf = ({ geomeryPointId }: MeasuredValueRecord): string => String(geomeryPointId);

@@ -13,12 +13,9 @@ export function readForm(form?: string | null): LibraryExtendRecord['fields'] {
 }
 
 /** Whether anything was entered into a form: anything but what it began with, what it mirrors and what it works out. */
-export function isFilledIn(form: LibraryExtendRecord, began: readonly ExtendFieldRecord[]): boolean {
-  return !!form.fields?.some(({ name, value, formula }) => {
-    const begun = began.find((field) => field.name === name);
-    const given = (begun?.bind && form[begun.bind]) || begun?.value;
-    return !formula && String(value ?? '') !== String(given ?? '');
-  });
+export function isFilledIn({ fields }: LibraryExtendRecord, began: readonly ExtendFieldRecord[]): boolean {
+  const begun = (name: ExtendFieldRecord['name']) => began.find((field) => field.name === name)?.value;
+  return !!fields?.some(({ name, value, bind, formula }) => !bind && !formula && String(value ?? '') !== String(begun(name) ?? ''));
 }
 
 /** The fields of a point's form that a package shows. */

@@ -154,10 +154,19 @@ describe('the record of a camera point', () => {
     const { page, rows } = await open(UNITS, [], ...records.map((more: object) => ({ ...told, ...more })));
     page.photosCounted(0);
     expect([page.title, page.kind, page.description, page.singleUnit?.id, rows]).toEqual(['查看记录', 2, '空鼓', 'inside', []]);
+    page.sure();
+    expect(rows).toEqual([]);
     page.danger1 = 4;
     page.sure();
     expect(rows).toMatchObject([{ ...told, id, result: 4, recordType: 4, geomeryPointId: 'p', groupId: expect.any(String) }]);
     // The station may have closed it since.
     expect([rows[0].status, rows[0].drawingId]).toEqual([id === 'first' ? undefined : 0, 'its drawing']);
+  });
+
+  it('goes back to the station where only its photos have changed', async () => {
+    const { page, rows } = await open(UNITS, [], { id: 'first' });
+    for (const count of [1, 2]) page.photosCounted(count);
+    page.sure();
+    expect(rows).toMatchObject([{ id: 'first' }]);
   });
 });

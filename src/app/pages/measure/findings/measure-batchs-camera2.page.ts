@@ -2,7 +2,7 @@ import { Component, OnInit, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import type { Observable } from 'rxjs';
+import { type Observable, of } from 'rxjs';
 import type { ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { RegionPartnerRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
@@ -58,6 +58,9 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   private readonly grid = viewChild.required(ImagesCameraComponent);
   private readonly days = viewChild.required(DaysSelectComponent);
   private counted = false;
+  private photos?: number;
+  /** How the record of the station has been opened. Without a change it is not sent again. */
+  private opened?: string;
 
   get kind(): ValueResult {
     return this.danger ? FindingKind.Excellent : this.danger1;
@@ -85,6 +88,7 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
         next: (units) => {
           this.units = units;
           this.singleUnit = unitId ? units.find(({ id }) => sameId(id, unitId)) : units[0];
+          if (sent && known === sent) this.opened = this.state();
         },
         error: CoreService.error(),
       });
@@ -98,6 +102,8 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   photosCounted(count: number): void {
     if (!this.counted && !count) this.grid().addPhoto((taken) => taken || this.finish(false));
     this.counted = true;
+    if (this.photos !== undefined && this.photos !== count) this.opened = undefined;
+    this.photos = count;
   }
 
   chooseDays(): void {
@@ -113,8 +119,14 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
     );
   }
 
+  private state(): string {
+    const { kind, targetId, description, timeLimit, singleUnit } = this;
+    return [kind, targetId, description, timeLimit, singleUnit?.id].join('|');
+  }
+
   /** A unit that the record names stays, even where the package knows it no more. */
   private write(): Observable<unknown> {
+    if (this.opened === this.state()) return of(null);
     const { record, kind, targetId, description, timeLimit, singleUnit } = this;
     const before = { ...record };
     Object.assign(record, { result: kind, recordType: kind, targetId, description, timeLimit });

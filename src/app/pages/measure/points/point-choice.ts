@@ -4,7 +4,7 @@ import type { ExtendFieldRecord, LibraryExtendRecord, TargetValueRecord } from '
 import type { TargetRecord } from '@api/records/library.record';
 import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
-import { sentFormId } from '@offline/measure/measure-tables';
+import { sentFormId } from '@offline/measure/sent-matters';
 import { Questions } from '@shared/questions';
 import { LibraryFlag, type MeasurePanelData, formulaOf, libraryHas } from '../container/panel-data';
 import { readForm } from '../fields/fields';
@@ -96,23 +96,12 @@ function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint, 
   const { region, library } = data.event;
   const { libraryExtends } = local.newLibraryValue(data.matter, region, library.id);
   const known = libraryExtends.find(({ geomeryPointId }) => sameId(geomeryPointId, id));
-  if (known) return known;
-  const begun: LibraryExtendRecord = {
-    ...sent,
-    id: undefined,
-    aliasName: undefined,
-    name: tag.text || (sent?.name ?? ''),
-    geomeryPointId: id,
-    finishedRate: tag.finishedRate ?? sent?.finishedRate,
-    type: 1,
-    fields: readForm(library.form)?.map((field) => ({ ...field, ...valueIn(sent, field) })),
-  };
-  if (begun.fields) {
-    libraryExtends.push(begun);
-    const isKnown = !!sent || data.sentBefore.some(({ geomeryPointId }) => sameId(geomeryPointId, id));
-    data.openedForms.set(begun, { fields: CoreService.copy(begun.fields), isKnown });
-  }
-  return begun;
+  const fields = known ? known.fields : readForm(library.form)?.map((field) => ({ ...field, ...valueIn(sent, field) }));
+  const name = tag.text || (sent?.name ?? '');
+  const form = known ?? { name, geomeryPointId: id, finishedRate: tag.finishedRate, type: 1, fields };
+  if (!known && fields) libraryExtends.push(form);
+  if (fields && (!known || known.isProposed)) data.openedForms.set(form, { fields: CoreService.copy(fields), isConfirmed: !!known });
+  return form;
 }
 
 function valueIn(form: LibraryExtendRecord | undefined, { name }: ExtendFieldRecord): Pick<ExtendFieldRecord, 'value'> | undefined {

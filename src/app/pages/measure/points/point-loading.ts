@@ -5,7 +5,7 @@ import type { RegionDrawingRecord } from '@api/records/region.record';
 import { toast } from '@core/messages';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { sentFormId } from '@offline/measure/measure-tables';
+import { sentFormId } from '@offline/measure/sent-matters';
 import { hasPresetPoints } from '@offline/measure/selection-controllers';
 import type { InitialSelection } from '../chooser/selection';
 import type { MeasurePanelData } from '../container/panel-data';

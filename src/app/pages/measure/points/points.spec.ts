@@ -142,7 +142,7 @@ describe('PointChoice', () => {
     expect(marker!.tag.extend).toBeUndefined();
     expect(settledMatter(data, false).libraries).toEqual([]);
     libExtend!.fields![1].value = '3';
-    expect(settledMatter(data, false).libraries[0].libraryExtends).toEqual([libExtend]);
+    expect(settledMatter(data, false).libraries[0].libraryExtends).toEqual([{ ...libExtend, isProposed: false }]);
   });
 
   it("takes the server's form where there is one, and goes without a form that can't be read", async () => {

@@ -113,8 +113,22 @@ describe('MeasureBatchsInputComponent', () => {
     expect(settledMatter(data, false).libraries[0].targets[0].values.map(({ geomeryPointId }) => geomeryPointId)).toEqual(['b']);
     type('5!');
     const [, again] = settledMatter(data, false).libraries[0].targets[0].values;
-    expect(again).toMatchObject({ values: ['5'], follows: { ids: ['sent'], isComplete: true } });
+    expect(again).toMatchObject({ values: ['5'], follows: { states: ['sent 4'], isComplete: true } });
     expect(rows()).toHaveLength(2);
+  });
+
+  it('sends no verdict that was switched back, unless something else has changed with it', () => {
+    const { panel, data, at, rows } = open({ formula: 1 });
+    data.remoteValues = [row('a', ['4'], { id: 'sent', result: 4, matterId: data.matter.id })];
+    at(point('a'));
+    const [entry] = panel.inputs;
+    for (const ids of [['sent'], [], ['sent']]) {
+      panel.change(entry);
+      expect(rows().map(({ id }) => id)).toEqual(ids);
+    }
+    panel['changedHere'](entry);
+    panel.change(entry);
+    expect(rows()).toMatchObject([{ id: 'sent', result: 4 }]);
   });
 
   it('asks for the control value first, and remembers it, but not at a preset point', () => {
@@ -197,11 +211,11 @@ describe('MeasureBatchsInputComponent', () => {
     expect(rows()).toMatchObject([{ id: 'first', result: 1, values: ['1'] }]);
     await tap();
     at(point('b'));
-    expect(rows()[1]).toMatchObject({ geomeryPointId: 'b', result: 1, values: ['1'] });
+    expect(rows()).toMatchObject([{ geomeryPointId: 'b', result: 1, values: ['1'] }]);
     at(point('a'));
     await vi.advanceTimersByTimeAsync(1000);
     // Its photo went to the station with it.
-    expect([rows()[0].result, getPhoto.mock.calls]).toEqual([4, []]);
+    expect([element.querySelector('.verdict')!.textContent, getPhoto.mock.calls]).toEqual(['不合格', []]);
     at(point('b'));
     await tap();
     expect(getPhoto).toHaveBeenCalledOnce();

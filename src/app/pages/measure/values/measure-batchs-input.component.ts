@@ -132,13 +132,16 @@ export class MeasureBatchsInputComponent implements OnChanges, OnDestroy {
 
   change(entry: TargetInputEntry): void {
     toggle(entry);
-    follow(entry, this.data()!);
-    this.changedHere(entry);
+    // Switched twice, it is as the station has it, or as a colleague has left it there since.
+    entry.takeOut?.();
+    entry.takeOut = entry.takeOut ? undefined : bringIn(entry, this.local(), this.data()!);
+    this.needSave.emit();
   }
 
-  /** Its verdict, its photos or its note. */
+  /** Its photos or its note. */
   protected changedHere(entry: TargetInputEntry): void {
     bringIn(entry, this.local(), this.data()!);
+    entry.takeOut = undefined;
     this.needSave.emit();
   }
 

@@ -4,6 +4,7 @@ import { CoreService } from '@core/core.service';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import { type MeasurePanelData, sentRow } from '../container/panel-data';
+import { stateOf } from '../container/place-state';
 import type { MeasurePoint } from '../points/measure-point';
 import { ENTRY_LISTS, ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../rating/codes';
 import { isEntered } from '../rating/formula-check.service';
@@ -16,6 +17,8 @@ export interface TargetInputEntry {
   values: ValuePointRecord[];
   /** The rows are not part of the matter yet: to look at a place where the station has something must send nothing. */
   isOnlyShown?: boolean;
+  /** Gives a verdict back that was switched, as long as nothing else has changed with it. */
+  takeOut?: () => void;
   /** The station has it as failed, and with that its photo, whatever has been changed in it since. */
   isPhotographed?: boolean;
 }
@@ -110,7 +113,7 @@ export function follow({ value, values }: TargetInputEntry, { sentBefore }: Meas
     ({ id, targetId, geomeryPointId }) =>
       sameId(targetId, value.targetId) && sameId(geomeryPointId, value.geomeryPointId) && !values.some((row) => row.id === id),
   );
-  if (earlier.length) value.follows = { ids: earlier.map(({ id }) => id), isComplete: false };
+  if (earlier.length) value.follows = { states: earlier.map(stateOf), isComplete: false };
 }
 
 export function controlValue(text: string): number | null {
