@@ -97,9 +97,9 @@ it('leaves that which a table names for which the device had no room, though it 
   expect(pictures()).toEqual(['file/0-a.jpg']);
 });
 
-it('the tables that were emptied leave no file, nor do those of an earlier version, and one that is filled meanwhile stays', async () => {
+it('the tables that were emptied leave no file, nor do the copies of an earlier version, and one that is filled meanwhile stays', async () => {
   const lists = () => [...files.contents.keys()].filter((path) => path.startsWith('data/files'));
-  const [emptied, filled] = ['emptied before', 'filled'].map((suffix) => new FileTable(null, undefined, suffix));
+  const [emptied, filled] = ['emptied before_serve', 'filled'].map((suffix) => new FileTable(null, undefined, suffix));
   for (const { table } of [emptied, filled]) await files.writeText('data', `${encodeURIComponent(table)}.bin`, '[]');
   const leaving = new FileTable(null, undefined, 'leaving last');
   await run(leaving.addOrUpdate(photo));

@@ -42,6 +42,9 @@ const PAUSE = 50;
 /** How the names of the tables end that say what was removed. They hold no contents. */
 export const REMOVED = '_rm';
 
+/** How the names of the tables end that list copies of server files. */
+export const COPIES = '_serve';
+
 /** What the table asks of the server's file store; the registry of clients has it. */
 export interface FileStoreClients {
   files: {
@@ -303,10 +306,15 @@ export class FileTable extends LocalTable<FileRecord> {
 /** Whether the server may have a file that was made on this device. */
 export const wasTried = ({ progress }: FileRecord): boolean => progress !== undefined;
 
-/** The rows of a table. An earlier version left a file for each empty one: that goes when it is saved again. */
+/**
+ * The rows of a table. An earlier version left a file for each empty one: where it lists copies of server files, it goes when it is saved
+ * again. Into the others a second window may be writing.
+ */
 function filesIn(table: string): Observable<FileRecord[]> {
   const files = new LocalTable<FileRecord>(table);
-  return files.findAll(null, false).pipe(switchMap((rows) => (rows.length ? of(rows) : files.enforced.append([]))));
+  return files
+    .findAll(null, false)
+    .pipe(switchMap((rows) => (rows.length || !table.endsWith(COPIES) ? of(rows) : files.enforced.append([]))));
 }
 
 /** The file, and its picture where it is a drawing. */

@@ -9,7 +9,7 @@ import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { WriteRefused } from '@platform/device-files';
 import { removalsTask } from './check/package-upload';
-import { FileTable, REMOVED, wasTried } from './file-table';
+import { COPIES, FileTable, REMOVED, wasTried } from './file-table';
 import { DrawingTable, drawingFileTasks } from './library-tables';
 
 /** Region types 1 to 8192, all but 2 and 4096. */
@@ -92,7 +92,7 @@ export class OfflineProject {
     this.regions = new RegionTable(api, enterpriseId, regionId);
     this.drawings = new DrawingTable(api, enterpriseId, regionId);
     this.sections = new SectionTable(api, enterpriseId, regionId);
-    this.serverFiles = new FileTable(api, enterpriseId, `${files}_serve`);
+    this.serverFiles = new FileTable(api, enterpriseId, `${files}${COPIES}`);
     this.removeFiles = new FileTable(api, enterpriseId, `${files}${REMOVED}`);
     this.files = new PackageFiles(api, enterpriseId, `${files}_up`, this.serverFiles, this.removeFiles);
     this.houseModel = new RegionAndHouseTable(api, enterpriseId, regionId);

@@ -210,10 +210,11 @@ export class LocalMeasure extends OfflineProject {
     );
   }
 
-  /** The places at which the station has values of these matters now, by the ids of their forms. */
+  /** The places at which the station has values of these matters now, by the ids of their forms. No upload fails for want of an answer. */
   private knownPlaces(matters: readonly MatterRecord[]): Observable<string[]> {
     const parts = new Set(matters.map(({ regionId }) => regionId.slice(0, BUILDING_ID)));
-    const ask = (part: string) => serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part));
+    const ask = (part: string) =>
+      serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)).pipe(catchError(() => of([])));
     return forkJoin([of([]), ...[...parts].map(ask)]).pipe(
       map((values) => values.flat().map(({ matterId, geomeryPointId }) => sentFormId(matterId, geomeryPointId))),
     );

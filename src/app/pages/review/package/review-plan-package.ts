@@ -136,11 +136,11 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
     return new Decisions(this).withFeedback(problems).pipe(switchMap((rows) => this.businessPlanRoutine.receive(rows)));
   }
 
-  /** The feedback on a document lies in the group of its problem's id. */
+  /** The feedback on a document lies in the group of its problem's id, any other in that of its log. */
   private feedbackTask(problems: readonly ProblemRecord[]): RunnerTask {
     return groupPhotosTask(
       this,
-      problems.map(({ id }) => id),
+      problems.flatMap(({ id, logs }) => [id, ...(logs ?? []).flatMap(({ groupId }) => groupId || [])]),
     );
   }
 }
