@@ -45,7 +45,7 @@ export class PointResults {
     );
     const standing = (value: TargetValueRecord) =>
       standingRows(value.values, this.remoteTargets.get(String(value.targetId)) ?? [], targetOf(data.event, value));
-    this.standing = rowsBy('geomeryPointId', cacheTargets.flatMap(standing));
+    this.standing = data.remoteValues.length ? rowsBy('geomeryPointId', cacheTargets.flatMap(standing)) : this.rows;
   }
 
   /** Lets the body of a point follow it. Gives the layer of its colour. */
