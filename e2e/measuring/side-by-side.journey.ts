@@ -56,9 +56,12 @@ async function measureAgain(page: Page, colour: string, value: string): Promise<
 }
 
 async function refresh(page: Page): Promise<void> {
-  await siteRow(page).getByRole('button', { name: '刷新' }).click();
-  await expect(siteRow(page).getByRole('button', { name: '刷新' })).toBeEnabled();
-  await expect(page.locator('ion-loading')).toHaveCount(0);
+  const button = siteRow(page).getByRole('button', { name: '刷新' });
+  // While it runs, its progress stands in the place of the button.
+  const values = page.waitForResponse(/targetValues/);
+  await button.click();
+  await values;
+  await expect(button).toBeVisible({ timeout: 30_000 });
 }
 
 /** What the station has: each value with its verdict and its group. */

@@ -322,7 +322,10 @@ describe('measurement package', () => {
     expect(await send(true, ['锁'], 'new')).toEqual([]);
     expect(await send(false, ['玻璃'], 'new', 'accepted by a colleague')).toHaveLength(2);
     const known = await firstValueFrom(local.sentForms.findAll());
-    expect(known.map(({ fields }) => fields!.map(({ name }) => name))).toEqual([['玻璃', '锁'], ['玻璃']]);
+    expect(known.map(({ fields }) => fields!.map(({ name }) => name))).toEqual([
+      ['玻璃', '锁'],
+      ['玻璃', '锁'],
+    ]);
   });
 
   it('keeps the values of the server apart for each part of the region', async () => {

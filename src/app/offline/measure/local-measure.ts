@@ -1,6 +1,6 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { Observable, catchError, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { Observable, catchError, forkJoin, map, of, switchMap, tap, timeout } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, ValuePointRecord } from '@api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
@@ -72,6 +72,8 @@ export interface MeasureConfig {
 
 /** Uploads may carry a whole site. */
 const UPLOAD = { timeout: 90_000 };
+/** What is to be sent waits no longer for an answer that it can do without. */
+const PATIENCE = 10_000;
 
 type Ided = Pick<RegionRecord, 'id'>;
 
@@ -201,8 +203,8 @@ export class LocalMeasure extends OfflineProject {
     const followed = takeFollowed(matters);
     return forkJoin([this.sentForms.findAll(), this.knownPlaces(matters.filter(hasProposals))]).pipe(
       switchMap(([sent, places]) => {
-        dropProposals(matters, new Set([...sent.map(({ id }) => id), ...places]));
         const forms = matters.flatMap((matter) => pointForms(matter, sent));
+        dropProposals(matters, new Set([...sent.map(({ id }) => id), ...places]));
         return this.api.batchs
           .batchMatterBatchs(this.enterpriseId, matters, UPLOAD)
           .pipe(switchMap(() => forkJoin([this.sentForms.enforced.append(forms), this.followedValues.enforced.append(followed)])));
@@ -210,11 +212,14 @@ export class LocalMeasure extends OfflineProject {
     );
   }
 
-  /** The places at which the station has values of these matters now, by the ids of their forms. No upload fails for want of an answer. */
+  /** The places at which the station has values of these matters now, else had them when it last told, by the ids of their forms. */
   private knownPlaces(matters: readonly MatterRecord[]): Observable<string[]> {
     const parts = new Set(matters.map(({ regionId }) => regionId.slice(0, BUILDING_ID)));
     const ask = (part: string) =>
-      serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)).pipe(catchError(() => of([])));
+      serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)).pipe(
+        timeout(PATIENCE),
+        catchError(() => this.remoteValues.findAll(null, false, part)),
+      );
     return forkJoin([of([]), ...[...parts].map(ask)]).pipe(
       map((values) => values.flat().map(({ matterId, geomeryPointId }) => sentFormId(matterId, geomeryPointId))),
     );

@@ -71,14 +71,14 @@ function enteredForms(
   targets: TargetValueRecord[],
   opened: MeasurePanelData['openedForms'],
 ): LibraryExtendRecord[] {
-  const hasValues = (pointId?: string) => targets.some(({ values }) => values.some((row) => sameId(row.geomeryPointId, pointId)));
+  const rows = targets.flatMap(({ values }) => values);
   return forms.flatMap((form) => {
     const begun = opened.get(form);
     if (!begun) return [form];
     const isProposed = !isFilledIn(form, begun.fields);
-    // A category is told with the values.
-    const isTold = !isProposed || begun.isConfirmed || (form.aliasName && hasValues(form.geomeryPointId));
-    return isTold ? [{ ...form, isProposed }] : [];
+    // A category is told with any value, and the rest with what is accepted by the form, which has no entries.
+    const tells = (row: ValuePointRecord) => sameId(row.geomeryPointId, form.geomeryPointId) && (form.aliasName || !row.values?.length);
+    return !isProposed || begun.isConfirmed || rows.some(tells) ? [{ ...form, isProposed }] : [];
   });
 }
 

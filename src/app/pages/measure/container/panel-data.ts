@@ -18,7 +18,7 @@ export interface MeasurePanelData {
   sentBefore: readonly MeasuredValueRecord[];
   /** The form of the chosen point. */
   libExtend: LibraryExtendRecord | null;
-  /** The forms that stand as they began, or stood so when they were opened here. */
+  /** The forms that were opened here. */
   openedForms: Map<LibraryExtendRecord, OpenedForm>;
   marker: MeasurePoint | null;
 }
@@ -26,13 +26,8 @@ export interface MeasurePanelData {
 interface OpenedForm {
   /** As it began. */
   fields: ExtendFieldRecord[];
+  /** The form of a point that was placed by hand is right as it began. That of a given place may just have been looked at. */
   isConfirmed: boolean;
-}
-
-/** The form of the chosen point is right, also where nothing was changed in it. */
-export function confirmForm({ libExtend, openedForms }: MeasurePanelData): void {
-  const opened = libExtend && openedForms.get(libExtend);
-  if (opened) opened.isConfirmed = true;
 }
 
 /** Bits of a measurement library's `flags`. */

@@ -10,7 +10,7 @@ import { OneAtATime } from '@shared/taps/one-at-a-time';
 import { ImagesCameraComponent, PhotoSource } from '@shared/photos';
 import { Questions } from '@shared/questions';
 import { MatterStore } from '../container/matter-store';
-import { LibraryFlag, type MeasurePanelData, confirmForm, libraryHas } from '../container/panel-data';
+import { LibraryFlag, type MeasurePanelData, libraryHas } from '../container/panel-data';
 import { CoversFormDirective } from '../keypad/covers-form.directive';
 import { KeyboardComponent } from '../keypad/keyboard.component';
 import { Key, type KeyValue } from '../keypad/number-text';
@@ -129,8 +129,8 @@ export class MeasureBatchsForms implements OnChanges {
       CoreService.events.emit('measure:batchs:map:rate', {});
     }
     for (const { bind, value } of this.acceptanceForms) if (bind && libExtend) libExtend[bind] = value;
-    // A place that is given may just have been looked at: its form is confirmed with what is accepted there.
-    if (!marker?.tag.point) confirmForm(data);
+    const opened = libExtend && data.openedForms.get(libExtend);
+    if (opened) opened.isConfirmed = !marker?.tag.point;
     for (const target of this.targets) target.confirm();
     return this.matters.store(local, data);
   }

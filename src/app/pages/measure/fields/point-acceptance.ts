@@ -3,7 +3,7 @@ import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { sameId } from '@core/values/same-id';
 import type { LocalMeasure } from '@offline/measure/local-measure';
-import { type MeasurePanelData, confirmForm, sentRow } from '../container/panel-data';
+import { type MeasurePanelData, sentRow } from '../container/panel-data';
 import { formPhotoGroup } from '../drawing/photo-groups';
 
 /** Stands for the point where none was chosen on a drawing. */
@@ -75,7 +75,6 @@ export class PointAcceptance {
     const { local, entry, pointId } = this;
     if (!this.accepted) entry.values = entry.values.filter(({ geomeryPointId }) => !sameId(geomeryPointId, pointId));
     else if (!this.isConfirmed && (!this.sent || this.piclength)) {
-      confirmForm(this.data);
       const { latlng, drawingId } = this.data.marker ?? {};
       const [lat, lng] = latlng?.map(String) ?? [];
       local.newTargetValuePoint(entry, pointId, this.group, lat, lng, this.sent?.drawingId ?? drawingId, this.sent?.id).compareValue = 0;

@@ -150,7 +150,15 @@ describe('the record of a camera point', () => {
     ['a new', [OF_ANOTHER], expect.not.stringMatching('first')],
     ['its own, where it has followed another role’s,', [{ ...OF_ANOTHER, id: 'other', result: 4, description: '开裂' }, {}], 'first'],
   ])('shows that of the station without asking for a photo, and goes back under %s id', async (_, records, id) => {
-    const told = { id: 'first', result: 2, recordType: 2, description: '空鼓', accountabilityUnitId: 'inside', drawingId: 'its drawing' };
+    const told = {
+      id: 'first',
+      result: 2,
+      recordType: 2,
+      description: '空鼓',
+      accountabilityUnitId: 'inside',
+      timeLimit: 7,
+      drawingId: 'its drawing',
+    };
     const { page, rows } = await open(UNITS, [], ...records.map((more: object) => ({ ...told, ...more })));
     page.photosCounted(0);
     expect([page.title, page.kind, page.description, page.singleUnit?.id, rows]).toEqual(['查看记录', 2, '空鼓', 'inside', []]);
@@ -163,9 +171,13 @@ describe('the record of a camera point', () => {
     expect([rows[0].status, rows[0].drawingId]).toEqual([id === 'first' ? undefined : 0, 'its drawing']);
   });
 
-  it('goes back to the station where only its photos have changed', async () => {
-    const { page, rows } = await open(UNITS, [], { id: 'first' });
-    for (const count of [1, 2]) page.photosCounted(count);
+  it.each([
+    ['a photo', { accountabilityUnitId: 'inside', timeLimit: 7 }, 1],
+    ['a unit, which the page has proposed', { timeLimit: 7 }, 0],
+    ['a time limit, which the page has proposed', { accountabilityUnitId: 'inside' }, 0],
+  ])('goes back to the station where it has got %s alone', async (_, told, photos) => {
+    const { page, rows } = await open(UNITS, [], { id: 'first', ...told });
+    page.photosCounted(photos);
     page.sure();
     expect(rows).toMatchObject([{ id: 'first' }]);
   });

@@ -58,9 +58,10 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   private readonly grid = viewChild.required(ImagesCameraComponent);
   private readonly days = viewChild.required(DaysSelectComponent);
   private counted = false;
+  /** What the station has, where it was opened from there. Without a change it is not sent again. */
+  private sentState?: string;
+  /** The most photos that it has shown. One may be new, and goes out with its record. */
   private photos?: number;
-  /** How the record of the station has been opened. Without a change it is not sent again. */
-  private opened?: string;
 
   get kind(): ValueResult {
     return this.danger ? FindingKind.Excellent : this.danger1;
@@ -82,13 +83,14 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
     this.danger1 = !recordType || recordType & FindingKind.Mandatory ? FindingKind.Mandatory : FindingKind.Optional;
     this.timeLimit = timeLimit || USUAL_DAYS;
     this.description = description ?? '';
+    // What the page proposes in place of a missing unit or time is a change.
+    if (sent && known === sent) this.sentState = [this.kind, targetId, this.description, timeLimit, unitId].join('|');
     this.local.regionPartner
       .findAll((unit) => answersFor(unit, region))
       .subscribe({
         next: (units) => {
           this.units = units;
           this.singleUnit = unitId ? units.find(({ id }) => sameId(id, unitId)) : units[0];
-          if (sent && known === sent) this.opened = this.state();
         },
         error: CoreService.error(),
       });
@@ -102,8 +104,7 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   photosCounted(count: number): void {
     if (!this.counted && !count) this.grid().addPhoto((taken) => taken || this.finish(false));
     this.counted = true;
-    if (this.photos !== undefined && this.photos !== count) this.opened = undefined;
-    this.photos = count;
+    this.photos = Math.max(this.photos ?? 0, count);
   }
 
   chooseDays(): void {
@@ -121,12 +122,12 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
 
   private state(): string {
     const { kind, targetId, description, timeLimit, singleUnit } = this;
-    return [kind, targetId, description, timeLimit, singleUnit?.id].join('|');
+    return [kind, targetId, description, timeLimit, singleUnit?.id ?? this.record.accountabilityUnitId].join('|');
   }
 
   /** A unit that the record names stays, even where the package knows it no more. */
   private write(): Observable<unknown> {
-    if (this.opened === this.state()) return of(null);
+    if (this.photos === 0 && this.sentState === this.state()) return of(null);
     const { record, kind, targetId, description, timeLimit, singleUnit } = this;
     const before = { ...record };
     Object.assign(record, { result: kind, recordType: kind, targetId, description, timeLimit });

@@ -96,11 +96,11 @@ function ownExtend({ local, data }: SelectionPoints, { id, tag }: MeasurePoint, 
   const { region, library } = data.event;
   const { libraryExtends } = local.newLibraryValue(data.matter, region, library.id);
   const known = libraryExtends.find(({ geomeryPointId }) => sameId(geomeryPointId, id));
-  const fields = known ? known.fields : readForm(library.form)?.map((field) => ({ ...field, ...valueIn(sent, field) }));
+  const begun = readForm(library.form)?.map((field) => ({ ...field, ...valueIn(sent, field) }));
   const name = tag.text || (sent?.name ?? '');
-  const form = known ?? { name, geomeryPointId: id, finishedRate: tag.finishedRate, type: 1, fields };
-  if (!known && fields) libraryExtends.push(form);
-  if (fields && (!known || known.isProposed)) data.openedForms.set(form, { fields: CoreService.copy(fields), isConfirmed: !!known });
+  const form = known ?? { name, geomeryPointId: id, finishedRate: tag.finishedRate, type: 1, fields: CoreService.copy(begun) };
+  if (!known && begun) libraryExtends.push(form);
+  if (begun) data.openedForms.set(form, { fields: begun, isConfirmed: !!known && !tag.point });
   return form;
 }
 
