@@ -82,7 +82,7 @@ export interface LibraryExtendRecord {
   /** Percentage. */
   finishedRate?: number;
   fields?: ExtendFieldRecord[];
-  /** Confirmed as the library proposes it. Never sent. */
+  /** It stands as it began. Never sent. */
   isProposed?: boolean;
   /** "1": came from the server. */
   online?: string;

@@ -76,8 +76,9 @@ function enteredForms(
     const begun = opened.get(form);
     if (!begun) return [form];
     const isProposed = !isFilledIn(form, begun.fields);
-    // A category is told with any value, and the rest with what is accepted by the form, which has no entries.
-    const tells = (row: ValuePointRecord) => sameId(row.geomeryPointId, form.geomeryPointId) && (form.aliasName || !row.values?.length);
+    // A category is told with any value, and the rest with what is accepted by its photos, which has no entries.
+    const tells = ({ geomeryPointId, groupId, values }: ValuePointRecord) =>
+      sameId(geomeryPointId, form.geomeryPointId) && (form.aliasName || (groupId && !values.length));
     return !isProposed || begun.isConfirmed || rows.some(tells) ? [{ ...form, isProposed }] : [];
   });
 }

@@ -50,6 +50,7 @@ describe('the forms of a matter', () => {
     ['has a size', { 长: '2' }, {}, true],
     ['had a size that was cleared', { 长: '' }, {}, false],
     ['has another value than it began with', { 做法: '一道涂膜' }, {}, true],
+    ['stands as it began where something was accepted', {}, { geomeryPointId: 'measured' }, true],
     ['has a category without a value', {}, { aliasName: '户门' }, false],
     ['has the category of a value', {}, { aliasName: '户门', geomeryPointId: 'measured' }, true],
   ] as [string, Record<string, string>, object, boolean, boolean?][])(
@@ -66,7 +67,7 @@ describe('the forms of a matter', () => {
       expect(settledMatter(data, false).libraries[0].libraryExtends).toHaveLength(isKept ? 1 : 0);
       // What was entered needs no value beside it.
       library.targets[0].values = [];
-      expect(settledMatter(data, false).libraries).toHaveLength(isKept && !('aliasName' in more) ? 1 : 0);
+      expect(settledMatter(data, false).libraries).toHaveLength(isKept && !('geomeryPointId' in more) ? 1 : 0);
     },
   );
 });
