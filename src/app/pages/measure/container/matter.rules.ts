@@ -71,6 +71,7 @@ function enteredForms(
   targets: TargetValueRecord[],
   opened: MeasurePanelData['openedForms'],
 ): LibraryExtendRecord[] {
+  if (!forms.length) return forms;
   const rows = targets.flatMap(({ values }) => values);
   return forms.flatMap((form) => {
     const begun = opened.get(form);
