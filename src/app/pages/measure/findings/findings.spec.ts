@@ -159,10 +159,11 @@ describe('the record of a camera point', () => {
       timeLimit: 7,
       drawingId: 'its drawing',
     };
-    const { page, rows } = await open(UNITS, [], ...records.map((more: object) => ({ ...told, ...more })));
+    const { page, rows, dismiss } = await open(UNITS, [], ...records.map((more: object) => ({ ...told, ...more })));
     page.photosCounted(0);
     expect([page.title, page.kind, page.description, page.singleUnit?.id, rows]).toEqual(['查看记录', 2, '空鼓', 'inside', []]);
     page.sure();
+    await vi.waitFor(() => expect(dismiss).toHaveBeenCalledWith(true));
     expect(rows).toEqual([]);
     page.danger1 = 4;
     page.sure();
@@ -177,8 +178,11 @@ describe('the record of a camera point', () => {
     ['a time limit, which the page has proposed', { accountabilityUnitId: 'inside' }, 0],
   ])('goes back to the station where it has got %s alone', async (_, told, photos) => {
     const { page, rows } = await open(UNITS, [], { id: 'first', ...told });
-    page.photosCounted(photos);
+    page.photosCounted(0);
+    page.local.files.replaceInvoke(
+      Array.from({ length: photos }, () => ({ id: 'new', uniqueId: 'new', name: '', group: page.record.groupId })),
+    );
     page.sure();
-    expect(rows).toMatchObject([{ id: 'first' }]);
+    await vi.waitFor(() => expect(rows).toMatchObject([{ id: 'first' }]));
   });
 });

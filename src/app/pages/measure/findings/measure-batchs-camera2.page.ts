@@ -2,7 +2,7 @@ import { Component, OnInit, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { type Observable, of } from 'rxjs';
+import { type Observable, of, switchMap } from 'rxjs';
 import type { ValuePointRecord, ValueResult } from '@api/records/batch.record';
 import type { RegionPartnerRecord } from '@api/records/region.record';
 import { CoreService } from '@core/core.service';
@@ -60,8 +60,6 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   private counted = false;
   /** What the station has, where it was opened from there. Without a change it is not sent again. */
   private sentState?: string;
-  /** The most photos that it has shown. One may be new, and goes out with its record. */
-  private photos?: number;
 
   get kind(): ValueResult {
     return this.danger ? FindingKind.Excellent : this.danger1;
@@ -104,7 +102,6 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
   photosCounted(count: number): void {
     if (!this.counted && !count) this.grid().addPhoto((taken) => taken || this.finish(false));
     this.counted = true;
-    this.photos = Math.max(this.photos ?? 0, count);
   }
 
   chooseDays(): void {
@@ -115,7 +112,7 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
 
   sure(): void {
     void saveForm(
-      () => this.write(),
+      () => (this.sentState === this.state() ? this.writeWithPhotos() : this.write()),
       () => this.finish(true),
     );
   }
@@ -125,9 +122,14 @@ export class MeasureBatchsCamera2Page extends PickerPage<boolean> implements OnI
     return [kind, targetId, description, timeLimit, singleUnit?.id ?? this.record.accountabilityUnitId].join('|');
   }
 
+  /** A photo may be new, and goes out with its record. The grid tells of it a moment late. */
+  private writeWithPhotos(): Observable<unknown> {
+    const photos = this.local.files.findAll(({ group }) => group === this.record.groupId, false);
+    return photos.pipe(switchMap(({ length }) => (length ? this.write() : of(null))));
+  }
+
   /** A unit that the record names stays, even where the package knows it no more. */
   private write(): Observable<unknown> {
-    if (this.photos === 0 && this.sentState === this.state()) return of(null);
     const { record, kind, targetId, description, timeLimit, singleUnit } = this;
     const before = { ...record };
     Object.assign(record, { result: kind, recordType: kind, targetId, description, timeLimit });
