@@ -20,6 +20,15 @@ describe('device files', () => {
     await expect(files.readText('data', 'a')).rejects.toThrow('closing');
   });
 
+  it('takes a file as removed that was gone already, although it is there again a moment later', async () => {
+    vi.spyOn(FilesystemWeb.prototype, 'deleteFile').mockImplementationOnce(async () => {
+      await files.writeText('data', 'a', 'new');
+      throw new Error('File does not exist.');
+    });
+    await files.remove('data', 'a');
+    expect(await files.readText('data', 'a')).toBe('new');
+  });
+
   it('does not take a file for written that the browser had no room for', async () => {
     await files.writeText('data', 'a', 'old');
     await new Promise((resolve) => setTimeout(resolve, 5));

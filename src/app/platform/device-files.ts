@@ -151,8 +151,10 @@ export class DeviceFiles {
 
   private async removeOne(folder: Folder, name: string): Promise<void> {
     try {
-      await Filesystem.deleteFile(place(folder, name));
+      // Another removal may have been faster, and somebody may have written the file anew by now.
+      await Filesystem.deleteFile(place(folder, name)).catch(whereMissing(undefined));
     } catch (error) {
+      // Not every phone says in these words that there is none.
       if (await this.exists(folder, name)) throw error;
     }
   }
