@@ -77,8 +77,12 @@ export class UnsentMark extends LocalTable<{ id: string }> {
     return this.findAll(({ id }) => isWithin(table, id) || id === this.table).pipe(map(({ length }) => length > 0));
   }
 
-  forget(table: string): Observable<unknown> {
-    return this.enforced.removeAll(({ id }) => isWithin(table, id));
+  /**
+   * A table was sent.
+   * @param changes what they were when that began: if something has been entered since, it stays named
+   */
+  forget(table: string, changes: number): Observable<unknown> {
+    return this.enforced.removeAll(({ id }) => this.changes === changes && isWithin(table, id));
   }
 }
 
@@ -102,13 +106,24 @@ export class CheckTable<T extends object> extends LocalTable<T> {
   constructor(
     table: string,
     protected readonly unsent: UnsentMark,
-    protected readonly send: Send<T>,
+    private readonly send: Send<T>,
   ) {
     super(table);
   }
 
-  upload(completes?: true): RunnerTask {
-    return { observe: defer(() => this.findAll()).pipe(switchMap((rows) => this.send(rows, completes))) };
+  /** The task that sends the table. It gives the rows for which the server has answered. */
+  upload(completes?: true): RunnerTask<T[]> {
+    return { observe: defer(() => this.findAll()).pipe(switchMap((rows) => this.sending(rows, completes))) };
+  }
+
+  /** Drops rows that the server has. What was changed while they were sent stays. */
+  release(rows: readonly T[]): Observable<unknown> {
+    const sent = new Set(rows.map((row) => toText(row)));
+    return this.enforced.removeAll((row) => sent.has(toText(row)));
+  }
+
+  protected sending(rows: T[], completes?: true): Observable<T[]> {
+    return this.send(rows, completes).pipe(map(() => rows));
   }
 
   protected override changing<R>(change: Observable<R>, place = this.table): Observable<R> {
@@ -126,7 +141,7 @@ export class CheckTable<T extends object> extends LocalTable<T> {
  * nothing was entered, they would bring back what a colleague or another check has changed since.
  */
 export class SharedTable<T extends object> extends CheckTable<T> {
-  override upload(completes?: true): RunnerTask {
+  override upload(completes?: true): RunnerTask<T[]> {
     const { observe } = super.upload(completes);
     return { observe: completes ? observe : this.isEntered().pipe(switchMap((entered) => (entered ? observe : EMPTY))) };
   }
@@ -193,9 +208,9 @@ export class PutRoutineTable<Routine extends RoutineBasics> extends CheckTable<R
     );
   }
 
-  override upload(completes?: true): RunnerTask {
+  override upload(completes?: true): RunnerTask<Routine[]> {
     const { standIn } = this;
-    return standIn ? { observe: defer(() => this.send([standIn], completes)) } : super.upload(completes);
+    return standIn ? { observe: defer(() => this.sending([standIn], completes)) } : super.upload(completes);
   }
 
   /** Takes the place of the earlier record, whether or not one of them has an id from the server. */

@@ -1,11 +1,13 @@
 import { EMPTY, Observable, concat, defer, map, switchMap } from 'rxjs';
 import { contentUrl } from '@api/file-address';
-import type { EquipmentRecord } from '@api/records/equipment.record';
+import type { EquipmentRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import { goneAlready } from '@core/gone-already';
+import type { LocalTable } from '@core/local/local-table';
 import { serverRows } from '@core/local/server-rows';
 import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import type { OfflineProject } from '../offline-project';
+import type { CheckTable } from './check-table';
 import { equipmentOnServer, equipmentTask, planPhotosTask } from './package-download';
 import type { SupervisionPlanPackage } from './plan-package';
 
@@ -14,15 +16,16 @@ import type { SupervisionPlanPackage } from './plan-package';
  * the server has made of it: a plan that is being finished is about to leave the device, and can do without.
  * @param completes true only when the plan is being finished
  */
-export function uploadTasks(local: SupervisionPlanPackage, sent: number, completes?: true): RunnerTask[] {
+export function uploadTasks(local: SupervisionPlanPackage, completes?: true): RunnerTask[] {
+  const { riskConstruction_up, riskConstruction_down, riskSupervise_up, riskSupervise_down } = local;
   const sending = [
     local.recordTask(completes),
-    local.localIssues_up.upload(),
-    ...(completes ? documentsTasks(local) : [local.localWenshu.upload()]),
-    machinesTask(local, sent),
-    local.riskConstruction_up.upload(),
-    local.riskSupervise_up.upload(),
-    local.engineeringGeolocation.upload(),
+    local.sendingTask(local.localIssues_up, (problems) => local.noteProblems(problems)),
+    ...(completes ? documentsTasks(local) : [documentsTask(local)]),
+    local.sendingTask(local.equipment),
+    local.sendingTask(riskConstruction_up, (rows) => giveBack(riskConstruction_up, riskConstruction_down, rows)),
+    local.sendingTask(riskSupervise_up, (rows) => giveBack(riskSupervise_up, riskSupervise_down, rows, withoutMarks)),
+    local.sendingTask(local.engineeringGeolocation),
     photosTask(local),
     removalsTask(local),
   ];
@@ -39,10 +42,18 @@ export function uploadTasks(local: SupervisionPlanPackage, sent: number, complet
   return sendThenRenew(sending, renewals, completes);
 }
 
-/** Sent machines are noted at once: a photo may break off, and the next try would undo what colleagues have entered on them since. */
-function machinesTask({ equipment, unsent }: SupervisionPlanPackage, sent: number): RunnerTask {
-  const noted = defer(() => (unsent.changes === sent ? unsent.forget(equipment.table) : EMPTY));
-  return { observe: concat(equipment.upload().observe, noted) };
+/** Sent rows go back from their "up" table among the server's, which the upload of a check without them leaves as they are. */
+function giveBack<T extends object>(up: CheckTable<T>, down: LocalTable<T>, rows: T[], asOnServer = (row: T) => row): Observable<unknown> {
+  return rows.length ? concat(down.enforced.append(rows.map(asOnServer)), up.release(rows)) : EMPTY;
+}
+
+/** What the server has can't be deleted or decided anew. */
+function withoutMarks({ new: _new, canEdit: _canEdit, ...row }: RiskSuperviseRecord): RiskSuperviseRecord {
+  return row;
+}
+
+function documentsTask(local: SupervisionPlanPackage, completes?: true): RunnerTask {
+  return local.sendingTask(local.localWenshu, (documents) => local.wenshu_down.enforced.append(documents), completes);
 }
 
 /** Finishes a check to which nothing was added here: the record that lies ready, with the server's own documents. */
@@ -54,7 +65,7 @@ export function publishTasks(local: SupervisionPlanPackage): RunnerTask[] {
 function documentsTasks(local: SupervisionPlanPackage): RunnerTask[] {
   const { api, enterpriseId, planId, localWenshu } = local;
   const issued = serverRows(() => api.businessPlan.getDocuments(enterpriseId, null, planId).pipe(map((rows) => rows ?? [])));
-  return [{ observe: issued.pipe(switchMap((documents) => localWenshu.renew(local.ownDocuments(documents)))) }, localWenshu.upload(true)];
+  return [{ observe: issued.pipe(switchMap((documents) => localWenshu.renew(local.ownDocuments(documents)))) }, documentsTask(local, true)];
 }
 
 /** Sends the photos. Each then counts among the server's, so that the package shows what is so even if the rest fails. */

@@ -7,6 +7,7 @@ import type { ProblemRecord } from '@api/records/problem.record';
 import type { EngineeringMemberRecord } from '@api/records/project.record';
 import type { CheckedItemRecord, RoutineRecord } from '@api/records/routine.record';
 import { LocalTable } from '@core/local/local-table';
+import { renewed } from '@core/values/renewed';
 import { sameId } from '@core/values/same-id';
 import { RunnerTask } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
@@ -96,7 +97,7 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
   }
 
   protected uploadTasks(completes?: true): RunnerTask[] {
-    return uploadTasks(this, this.sent, completes);
+    return uploadTasks(this, completes);
   }
 
   getPublishTasks(): RunnerTask[] {
@@ -113,6 +114,13 @@ export class SupervisionPlanPackage extends RoutinePackage<RoutineRecord> {
         ]),
       ),
       map(() => undefined),
+    );
+  }
+
+  /** The server has these problems now. */
+  noteProblems(problems: readonly ProblemRecord[]): Observable<unknown> {
+    return this.serverRoutine().pipe(
+      switchMap((routine) => this.noteOnServer({ problemRecoreds: renewed(routine?.problemRecoreds ?? [], problems) })),
     );
   }
 

@@ -8,7 +8,7 @@ import { RunnerTask } from '@core/task-runner';
 import type { FileTable } from '../file-table';
 import { OfflineProject } from '../offline-project';
 import type { PlanPackage } from '../plan-store';
-import { PutRoutineTable, UnsentMark } from './check-table';
+import { type CheckTable, PutRoutineTable, UnsentMark } from './check-table';
 import { DataDictionaryTable } from './dictionary-table';
 import { type PlanFilesDownloadTable, PlanProjectTable, ProjectCompanyTable, RoutineTable, TeamsTable } from './package-tables';
 import { isRoutineOf, participantsOf } from './routine.rules';
@@ -62,12 +62,25 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
 
   protected abstract uploadTasks(completes?: true): RunnerTask[];
 
-  /** Sends the record. Whom it names is noted at once: a photo may break off, and the next try must not undo a later change. */
+  /**
+   * Sends a table. What the server has answered for counts as its own from then on, as it does after the whole upload: a photo may break
+   * off, and the next try would undo what colleagues have changed since.
+   * @param accept puts what was sent among the server's rows in the package
+   */
+  sendingTask<T extends object>(
+    table: CheckTable<T>,
+    accept: (rows: T[]) => Observable<unknown> = () => EMPTY,
+    completes?: true,
+  ): RunnerTask {
+    const { sent, unsent } = this;
+    const accepted = (rows: T[]) => concat(accept(rows), unsent.forget(table.table, sent));
+    return { observe: table.upload(completes).observe.pipe(switchMap(accepted)) };
+  }
+
   recordTask(completes?: true): RunnerTask {
-    const noted = defer(() => this.savedRoutine()).pipe(
-      switchMap((saved) => (saved ? this.noteParticipants(participantsOf(saved)) : EMPTY)),
-    );
-    return { observe: concat(this.localPutRoutine.upload(completes).observe, noted) };
+    const { localPutRoutine } = this;
+    const accept = (rows: Routine[]) => concat(this.noteOnServer(rows[0]), localPutRoutine.release(rows));
+    return this.sendingTask(localPutRoutine, accept, completes);
   }
 
   /** The transfers of this object finish the plan with the server's own record, for want of one that was saved here. */
@@ -132,12 +145,12 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
     const inSaved = this.savedRoutine().pipe(
       switchMap((saved) => (saved ? this.localPutRoutine.enforced.replaceAll([{ ...saved, ...people }]) : EMPTY)),
     );
-    return concat(inSaved, this.noteParticipants(people)).pipe(ignoreElements());
+    return concat(inSaved, this.noteOnServer(people)).pipe(ignoreElements());
   }
 
-  /** The server has these. */
-  private noteParticipants(people: ParticipantFields): Observable<unknown> {
-    return this.serverRoutine().pipe(switchMap((server) => this.routine.enforced.replaceAll([{ id: this.planId, ...server, ...people }])));
+  /** The server's record has these fields now. */
+  protected noteOnServer(fields: Partial<ServerRoutineRecord>): Observable<unknown> {
+    return this.serverRoutine().pipe(switchMap((server) => this.routine.enforced.replaceAll([{ id: this.planId, ...server, ...fields }])));
   }
 
   /**

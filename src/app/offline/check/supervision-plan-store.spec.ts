@@ -1,14 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Observable, firstValueFrom, lastValueFrom, toArray } from 'rxjs';
 import type { EnforcementDocumentRecord } from '@api/records/document.record';
-import type { EquipmentRecord } from '@api/records/equipment.record';
+import type { EquipmentRecord, RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import { type PlanRecord, PlanType } from '@api/records/plan.record';
 import type { ProblemRecord } from '@api/records/problem.record';
 import { CoreService } from '@core/core.service';
 import { WriteRefused } from '@platform/device-files';
 import { FileTransfer } from '@platform/file-transfer';
-import { FakeStation } from '@testing/fake-station';
+import { FakeStation, merged } from '@testing/fake-station';
 import { type MemoryFiles, newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import type { ListedPlan } from '../downloaded-plans';
@@ -86,6 +86,16 @@ const ENTERED = {
   equipment: [{ id: 'crane', remark: '已检查' }],
   files: [{ id: 'photo' }],
 };
+
+/** The requests that bring it there. */
+const SENDING = [
+  'businessPlan.postDocument',
+  'businessPlan.putRoutine',
+  'businessProblem.postProblemRecoreds',
+  'files.upload',
+  'regions.projectsPatch',
+  'routineSupervision.patchEquipment',
+];
 
 /** Only what was saved outlives the application. */
 async function restart(): Promise<void> {
@@ -389,7 +399,7 @@ describe('sending a check', () => {
     'businessPlan.getEngineeringAllDoc',
     'businessPlan.queryCheckItem',
     'files.query',
-  ])('loses nothing when %s fails: after a restart, the next try sends all of it', async (request) => {
+  ])('loses nothing when %s fails: after a restart the check shows all of it, and each part arrives once', async (request) => {
     await download();
     await enter();
     await save();
@@ -398,12 +408,14 @@ describe('sending a check', () => {
 
     await restart();
     const local = store.packageOf(plan);
-    expect(await first(local.hasOffline())).toBe(true);
-    expect(await first(local.savedRoutine())).toMatchObject({ planId: plan.id });
+    expect((await first(local.savedRoutine())) ?? (await first(local.serverRoutine()))).toMatchObject({ planId: plan.id, isFinish: false });
+    await done(local.openCheck());
     expect(await first(local.localIssues_up.findAll())).toMatchObject([{ id: 'crack' }]);
-    await done(store.upload(plan));
+    expect(await first(local.localWenshu.findAll())).toMatchObject([{ id: 'stop' }]);
+    if (await first(local.hasOffline())) await done(store.upload(plan));
     expect(station).toMatchObject({ ...ENTERED, routine: { planId: plan.id, isFinish: false } });
-    expect(names().filter((name) => name === 'files.upload')).toHaveLength(1);
+    const arrived = names().filter((name, place, all) => SENDING.includes(name) && !(name === request && all.indexOf(name) === place));
+    expect(arrived.sort()).toEqual(SENDING);
     expect(await first(local.hasOffline())).toBe(false);
   });
 
@@ -864,19 +876,103 @@ it.each([
   expect(await first(store.hasOffline())).toBe(true);
 });
 
-it('a machine that was sent is not sent again because a photo has broken off, over what a colleague has entered since', async () => {
-  await download();
-  await enter();
-  station.before = (name) => {
-    if (name === 'files.upload') throw new Error('connection lost');
+describe('what has arrived when a photo breaks off', () => {
+  let works: RiskConstructionRecord[];
+  let filings: RiskSuperviseRecord[];
+  /** What the check shows of all that was entered. */
+  const shown = async () => {
+    const local = store.packageOf(plan);
+    await done(local.openCheck());
+    const saved = await first(local.savedRoutine());
+    return {
+      remark: (saved ?? (await first(local.serverRoutine())))?.remark,
+      problems: await first(local.localIssues_up.findAll()),
+      documents: await first(local.localWenshu.findAll()),
+      equipment: await first(local.equipment.findAll()),
+      works: [...(await first(local.riskConstruction_up.findAll())), ...(await first(local.riskConstruction_down.findAll()))],
+      filings: [...(await first(local.riskSupervise_up.findAll())), ...(await first(local.riskSupervise_down.findAll()))],
+    };
   };
-  await expect(done(store.upload(plan))).rejects.toMatchObject({ tips: '上传文件' });
-  expect(station.equipment).toEqual([{ id: 'crane', remark: '已检查' }]);
-  station.before = () => undefined;
-  station.equipment = [{ id: 'crane', remark: '已拆除' }];
-  await done(store.upload(plan));
-  expect(station.equipment).toEqual([{ id: 'crane', remark: '已拆除' }]);
-  expect(await first(store.packageOf(plan).equipment.findAll())).toEqual(station.equipment);
+  const ENTERED_HERE = {
+    remark: '已停工',
+    problems: [{ id: 'crack', status: 1 }],
+    documents: [{ id: 'stop', type: 1 }],
+    equipment: [{ id: 'crane', remark: '已检查' }],
+    works: [{ id: 'pit', name: '深基坑' }],
+    filings: [{ id: 'filing', supervisionOpinion: '同意' }],
+  };
+  const CHANGED_SINCE = {
+    remark: '已复工',
+    problems: [{ id: 'crack', status: 4 }],
+    documents: [{ id: 'stop', type: 2 }],
+    equipment: [{ id: 'crane', remark: '已拆除' }],
+    works: [{ id: 'pit', name: '已完工' }],
+    filings: [{ id: 'filing', supervisionOpinion: '不同意' }],
+  };
+  const atStation = () => ({ ...station, remark: station.routine?.remark, works, filings });
+
+  beforeEach(async () => {
+    works = [{ id: 'pit', name: '基坑' } as RiskConstructionRecord];
+    filings = [];
+    station.answer('businessPlan.getRiskConstruction', () => works);
+    station.answer('businessPlan.patchRiskConstruction', (_, rows) => (works = merged(works, rows)));
+    station.answer('businessPlan.getGreaterRiskSupervise', () => filings);
+    station.answer('businessPlan.postGreaterRiskSupervise', (_, rows) => (filings = merged(filings, rows)));
+    await download();
+    await enter();
+    const { localPutRoutine, riskConstruction_up, riskSupervise_up } = store.packageOf(plan);
+    await done(localPutRoutine.addOrUpdate({ ...newRoutine(plan, station.routine), remark: '已停工' }));
+    await done(riskConstruction_up.addOrUpdate({ ...works[0], name: '深基坑' }));
+    await done(riskSupervise_up.addOrUpdate({ id: 'filing', supervisionOpinion: '同意', new: true } as RiskSuperviseRecord));
+  });
+
+  const breakOff = async (transfer: () => Promise<unknown>) => {
+    station.before = (name) => {
+      if (name === 'files.upload') throw new Error('connection lost');
+    };
+    await expect(transfer()).rejects.toMatchObject({ tips: '上传文件' });
+    station.before = () => undefined;
+    expect(atStation()).toMatchObject(ENTERED_HERE);
+  };
+  const changeAtStation = () => {
+    const { remark, problems, documents, equipment } = CHANGED_SINCE;
+    station.routine = { ...station.routine!, remark };
+    station.problems = merged(station.problems, problems as ProblemRecord[]);
+    station.documents = merged(station.documents, documents as EnforcementDocumentRecord[]);
+    station.equipment = merged(station.equipment, equipment);
+    works = merged(works, CHANGED_SINCE.works as RiskConstructionRecord[]);
+    filings = merged(filings, CHANGED_SINCE.filings as RiskSuperviseRecord[]);
+  };
+
+  it.each<[string, () => Promise<unknown>]>([
+    ['同步', () => done(store.upload(plan))],
+    ['完成', () => done(store.complete(plan))],
+  ])('during %s is still shown, and the next 同步 leaves alone what a colleague has changed since', async (_, transfer) => {
+    await breakOff(transfer);
+    await restart();
+    expect(await shown()).toMatchObject(ENTERED_HERE);
+    expect(await first(store.hasOffline())).toBe(true);
+    changeAtStation();
+    await done(store.upload(plan));
+    expect(atStation()).toMatchObject({ ...CHANGED_SINCE, files: [{ id: 'photo' }], routine: { isFinish: false } });
+    expect(await first(store.hasOffline())).toBe(false);
+    expect(await shown()).toMatchObject(CHANGED_SINCE);
+  });
+
+  it('stays as a colleague has changed it also where the plan is finished then', async () => {
+    await breakOff(() => done(store.upload(plan)));
+    changeAtStation();
+    expect(await done(store.complete(plan))).toBe(true);
+    expect(atStation()).toMatchObject({ ...CHANGED_SINCE, files: [{ id: 'photo' }], routine: { isFinish: true } });
+  });
+
+  it('goes out again when it is changed here', async () => {
+    await breakOff(() => done(store.upload(plan)));
+    changeAtStation();
+    await done(store.packageOf(plan).localIssues_up.addOrUpdate({ ...problem('crack'), description: '已扩大' }));
+    await done(store.upload(plan));
+    expect(atStation()).toMatchObject({ ...CHANGED_SINCE, problems: [{ id: 'crack', description: '已扩大' }] });
+  });
 });
 
 it('a plan whose package finds no room on the device is not listed as downloaded', async () => {
