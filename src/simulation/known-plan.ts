@@ -22,9 +22,10 @@ interface Entry {
 const isGone = ({ may }: Entry) => may.size === 1 && may.has(null);
 
 interface Transfer {
-  /** What the server had, and how much it had noted, when it began. */
+  /** What the server had, how much it had noted, and what the phone had heard from it, when it began. */
   before: ReadonlyMap<string, Value>;
   since: number;
+  heard: number;
   /** No other ran meanwhile, and no colleague changed anything. */
   isAlone: boolean;
   /** It brings a new package, which can't do without room. */
@@ -141,7 +142,15 @@ export class KnownPlan {
 
   beginTransfer(isAlone: boolean, isFirst: boolean): void {
     const { office } = this;
-    this.transfer = { before: office.values, since: office.log.length, isAlone, isFirst, mayFail: false, isFull: false };
+    this.transfer = {
+      before: office.values,
+      since: office.log.length,
+      heard: office.heard.length,
+      isAlone,
+      isFirst,
+      mayFail: false,
+      isFull: false,
+    };
     this.hinder();
     for (const { may } of this.entries.values()) for (const value of may) office.tried.add(value);
   }
@@ -158,6 +167,7 @@ export class KnownPlan {
   breakOff(): void {
     if (!this.transfer) return;
     const { before, since, isFull } = this.transfer;
+    const arrived = this.heardOf(this.transfer);
     this.lackedRoom ||= isFull;
     this.isSent = false;
     for (const [key, entry] of this.entries) {
@@ -171,8 +181,16 @@ export class KnownPlan {
       for (const value of news) entry.may.add(value);
       // What was not entered here may have been fetched before a colleague changed it.
       if (!entry.isTouched || (!entry.isUnsent && !news.length)) entry.may.add(known);
+      if (arrived.has(kindOf(key))) entry.isTouched = false;
     }
+    for (const kind of arrived) this.touched.delete(kind);
     this.transfer = undefined;
+  }
+
+  /** The kinds that have arrived as the phone knows: they are the server's now, and no later transfer has a reason to send them again. */
+  private heardOf({ heard, isAlone }: Transfer): Set<string> {
+    const answers = this.office.heard.slice(heard).filter((answer) => isAlone || answer === `record/${this.row.id}`);
+    return new Set(answers.map(kindOf));
   }
 
   /**

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Observable, from, lastValueFrom } from 'rxjs';
+import { Observable, from, lastValueFrom, tap } from 'rxjs';
 import type { RiskConstructionRecord, RiskSuperviseRecord } from '@api/records/equipment.record';
 import type { FileRecord } from '@api/records/file.record';
 import { type PlanRecord, PlanStatus, PlanType } from '@api/records/plan.record';
@@ -8,7 +8,7 @@ import type { ServerRoutineRecord } from '@api/records/routine.record';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { FileTransfer } from '@platform/file-transfer';
 import { FakeStation, merged } from '@testing/fake-station';
-import { Breach, Phone } from './phone';
+import { Breach, Phone, isChange } from './phone';
 
 export const PROJECT = '990100120240001';
 export const ENGINEERING = `${PROJECT}001`;
@@ -27,6 +27,16 @@ export const FIELDS = {
 } as const;
 export type RowKind = keyof typeof FIELDS;
 
+/** The requests that send all of a kind. */
+const SENDING: Partial<Record<string, RowKind | 'record'>> = {
+  'businessPlan.putRoutine': 'record',
+  'businessProblem.postProblemRecoreds': 'problem',
+  'businessPlan.postDocument': 'order',
+  'routineSupervision.patchEquipment': 'machine',
+  'businessPlan.postGreaterRiskSupervise': 'hazard',
+  'businessPlan.patchRiskConstruction': 'work',
+};
+
 export const kindOf = (key: string) => key.split('/')[0];
 export const idOf = (key: string) => key.split('/')[1];
 
@@ -42,8 +52,12 @@ export class Office extends FakeStation {
   /** What a transfer may have sent, whether or not it has arrived. */
   readonly tried = new Set<Value>();
 
-  private hazards: RiskSuperviseRecord[] = [];
-  private works: RiskConstructionRecord[] = [];
+  /** What the phone has been told to have arrived, and has noted: its transfer has gone on to send the next thing. */
+  readonly heard: string[] = [];
+  private lastAnswer?: string;
+
+  hazards: RiskSuperviseRecord[] = [];
+  works: RiskConstructionRecord[] = [];
   private readonly routines = new Map<string, ServerRoutineRecord>();
   private readonly decided = new Map<string, ProblemStatus>();
   private readonly decisions = new Set<string>();
@@ -131,6 +145,12 @@ export class Office extends FakeStation {
   /** Every request takes its way over the network of the phone. */
   protected override ask(name: string, args: unknown[]): Observable<unknown> {
     const sent = structuredClone(args);
+    const kind = SENDING[name];
+    // A record is the first thing that a transfer sends: it may also be that of another plan, for which somebody is named.
+    if (this.lastAnswer && isChange(name) && kind !== 'record') {
+      this.heard.push(this.lastAnswer);
+      this.lastAnswer = undefined;
+    }
     const answered = this.phone.request(name, () => {
       for (const rows of sent) {
         if (Array.isArray(rows) && new Set(rows.map(({ id }) => id)).size < rows.length)
@@ -140,7 +160,8 @@ export class Office extends FakeStation {
       this.noteChanges();
       return answer;
     });
-    return from(answered);
+    const heard = kind === 'record' ? `record/${sent[1]}` : kind;
+    return from(answered).pipe(tap(() => heard && (this.lastAnswer = heard)));
   }
 
   private answerForPlans(): void {

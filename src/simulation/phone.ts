@@ -22,6 +22,9 @@ export class Breach extends Error {
 /** Unwinds what the user was doing when the phone died. */
 export const DIED = new Error('The phone has died');
 
+/** Whether a request changes something at the server. */
+export const isChange = (name: string): boolean => /\.(put|post|patch|upload|_?delete)/.test(name);
+
 /** Everything that can go on without time passing has gone on. */
 const rest = () => new Promise((resolve) => setImmediate(resolve));
 
@@ -172,11 +175,10 @@ export class Phone {
 
   /** Asks the server, which may do its work although no answer comes, or although nobody waits for one any more. */
   async request(name: string, work: () => unknown): Promise<unknown> {
-    const isChange = /\.(put|post|patch|upload|_?delete)/.test(name);
-    const failure = this.failureOf(isChange);
+    const failure = this.failureOf(isChange(name));
     const arrives = this.unlessDead(() => (failure === 'before' ? undefined : work()));
     await this.moment();
-    if (isChange) this.changes++;
+    if (isChange(name)) this.changes++;
     const answer = arrives();
     await this.moment();
     if (failure) throw new HttpErrorResponse({ status: 0, statusText: name });

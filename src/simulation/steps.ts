@@ -97,8 +97,14 @@ export function randomSteps(seed: number): Step[] {
     steps.push({ act, plan, pick: dice.under(100), seed: dice.under(1e6) });
   }
   const isQuiet = dice.chance(0.15);
-  const played: Step[] = steps.map((step) => ({ ...step, ...(!isQuiet && mishaps(dice)), ...(dice.chance(0.2) && { runsOn: true }) }));
-  const fullFrom = dice.chance(0.2) ? 3 + dice.under(steps.length - 3) : Infinity;
+  const hindered: Step[] = steps.map((step) => ({ ...step, ...(!isQuiet && mishaps(dice)), ...(dice.chance(0.2) && { runsOn: true }) }));
+  // Between two tries a colleague often changes what has arrived with the first.
+  const between = (plan: number) => ({ act: 'colleague', plan, pick: dice.under(100), seed: dice.under(1e6) }) as const;
+  const played = hindered.flatMap((step) => {
+    const breaksOff = step.act === 'sync' && step.fails && dice.chance(0.7);
+    return breaksOff ? [step, between(step.plan), between(step.plan), { ...between(step.plan), act: 'sync' as const }] : [step];
+  });
+  const fullFrom = dice.chance(0.2) ? 3 + dice.under(played.length - 3) : Infinity;
   return played.map((step, place) => (place < fullFrom ? step : { ...step, full: [0, 1e6] }));
 }
 

@@ -260,6 +260,8 @@ export class Supervisor extends FieldWork {
           : office.problems.push({ id: text, bid: id, description: text, groupId: `photos of ${text}`, status: 1 }),
       () => Object.assign(own(office.problems) ?? {}, { description: text }),
       () => Object.assign(own(office.documents) ?? {}, { problemDescription: text }),
+      () => Object.assign(office.hazards[0], { supervisionOpinion: text }),
+      () => Object.assign(office.works[0], { name: text }),
     ];
     this.disturb();
     office.change(changes[pick % changes.length]);
