@@ -3,8 +3,12 @@ import { PlanType } from '@api/records/plan.record';
 import { scenePhotoGroup } from '@offline/check/file-groups';
 import { planId } from '../../server/data/plans';
 import { line, openCheck, openPlans, sure, sync, takeAlong, write } from '../support/check';
+import { stopRun } from '../support/dialogs';
+import { issueRectificationOrder } from '../support/documents';
 import { expect, message, test, topPage } from '../support/journey';
 import { fileNames, fillDisk, killAndRestart, openDisk, useWifi } from '../support/phone';
+import { registerProblem } from '../support/problems';
+import { keepRefusing } from '../support/requests';
 
 /** Leaves the first half of a table's text, as a fault of the disk would. Gives the names of the damaged files. */
 async function damageTable(page: Page, table: string): Promise<string[]> {
@@ -94,4 +98,42 @@ test('lost photos and an endless name keep nobody from a check', async ({ page, 
   await expect(line(page, '现场照片')).toContainText('2张照片');
   await sure(topPage(page));
   await sync(row);
+});
+
+test('what has arrived before a photo breaks off stays as a colleague has changed it since', async ({ page, station }) => {
+  const id = planId(PlanType.Daily, 'new');
+  const { problems, documents, routines, files } = station.data;
+  const present = () => ({
+    remark: routines.get(id)!.remark,
+    problems: problems.filter(({ bid }) => bid === id).map(({ problemLocation }) => problemLocation),
+    orders: documents.filter(({ bid }) => bid === id).map(({ reformContent }) => reformContent),
+  });
+  await useWifi(page);
+  const plan = await takeAlong(page, station, PlanType.Daily, 'new');
+  await openCheck(plan);
+  await registerProblem(page);
+  await issueRectificationOrder(page);
+  await write(page, '备注信息', '已约谈项目经理');
+  await sure(topPage(page));
+  await expect(page.locator('daily-supervise')).toHaveCount(0);
+
+  await keepRefusing(page, 'POST', /\/api\/v2\/files$/);
+  await plan.getByRole('button', { name: '同步' }).click();
+  await stopRun(page);
+  expect(present()).toEqual({ remark: '已约谈项目经理', problems: ['3号楼东侧'], orders: ['立即补设防护栏杆'] });
+  for (const { id: problem } of problems.filter(({ bid }) => bid === id)) problems.save({ id: problem, problemLocation: '3号楼西侧' });
+  for (const order of documents.filter(({ bid }) => bid === id)) documents.save({ id: order.id, reformContent: '已更正' });
+  routines.save({ id, remark: '已复工' });
+
+  const restarted = await killAndRestart(page);
+  await openCheck(await openPlans(restarted));
+  await expect(line(restarted, '问题登记')).toContainText('1个问题');
+  await expect(line(restarted, '文书发放')).toContainText('1条文书');
+  await line(restarted, '备注信息').click();
+  await expect(restarted.locator('write-remark textarea')).toHaveValue('已约谈项目经理');
+  await restarted.reload();
+  await sync(await openPlans(restarted));
+  expect(present()).toEqual({ remark: '已复工', problems: ['3号楼西侧'], orders: ['已更正'] });
+  const [{ groupId }] = problems.filter(({ bid }) => bid === id);
+  expect(files.filter(({ group }) => group === groupId)).toHaveLength(1);
 });
