@@ -208,7 +208,8 @@ export class KnownPlan {
       // Another plan, or a colleague, may have sent something newer since.
       const hasArrived = value === 'status 4' || [value, ...office.newsOf(key, since)].some((text) => entry.may.has(text));
       if (entry.isUnsent && !hasArrived) throw new Breach(`a sync reports success without the ${kind}`, detail);
-      if (entry.isUnsent && kind === 'verdict' && !office.isTied(idOf(key)))
+      const isDecided = [...entry.may].some((text) => text?.startsWith(kind) && office.had(text));
+      if (entry.isUnsent && kind === 'verdict' && isDecided && !office.isTied(idOf(key)))
         throw new Breach('a sync reports success without what ties a decision to its review', detail);
       const isOurs = hasArrived && (SENT_TOGETHER.includes(kind) ? this.touched.has(kind) : entry.isTouched);
       if (isAlone && !entry.isUnsent && !isOurs && value !== (before.get(key) ?? null))

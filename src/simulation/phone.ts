@@ -89,6 +89,8 @@ export class Phone {
     const listed = tables
       .filter((table) => !table.endsWith('_rm'))
       .map(textOf)
+      // A phone that dies may leave half a table, which nobody can read.
+      .filter((text) => text?.endsWith(']'))
       .join();
     const isListed = (path: string) => listed.includes(`"uniqueId":"${path.replace(/^file\/|\.\w+$/g, '')}"`);
     return paths.filter((path) => path.startsWith('file/') && !isListed(path));
