@@ -26,6 +26,8 @@ interface Transfer {
   before: ReadonlyMap<string, Value>;
   since: number;
   heard: number;
+  /** The plan is being finished, or was finished by a colleague: what was approved stays on the phone until it has gone. */
+  completes: boolean;
   /** No other ran meanwhile, and no colleague changed anything. */
   isAlone: boolean;
   /** It brings a new package, which can't do without room. */
@@ -146,6 +148,7 @@ export class KnownPlan {
       before: office.values,
       since: office.log.length,
       heard: office.heard.length,
+      completes: this.phone.step.act === 'complete' || office.isFinished(this.row.id),
       isAlone,
       isFirst,
       mayFail: false,
@@ -188,7 +191,8 @@ export class KnownPlan {
   }
 
   /** The kinds that have arrived as the phone knows: they are the server's now, and no later transfer has a reason to send them again. */
-  private heardOf({ heard, isAlone }: Transfer): Set<string> {
+  private heardOf({ heard, completes, isAlone }: Transfer): Set<string> {
+    if (completes) return new Set();
     const answers = this.office.heard.slice(heard).filter((answer) => isAlone || answer === `record/${this.row.id}`);
     return new Set(answers.map(kindOf));
   }
@@ -227,8 +231,9 @@ export class KnownPlan {
     for (const key of office.keysOf(this.row)) {
       // Others may have changed it after this plan had asked.
       const others = isAlone ? [] : [before.get(key) ?? null, ...office.newsOf(key, since)];
-      // A photo may have found none.
-      const kept = isFull && kindOf(key) === 'photo' ? (entries.get(key)?.may ?? [null]) : [];
+      // A photo may have found none. What was given with a close may stay beside it.
+      const isKept = kindOf(key) === 'photo' ? isFull : office.value(key) === 'status 4';
+      const kept = isKept ? (entries.get(key)?.may ?? [null]) : [];
       this.entries.set(key, this.fromServer([office.value(key), ...others, ...kept]));
     }
     for (const [key, entry] of entries) {

@@ -17,14 +17,9 @@ import type { SupervisionPlanPackage } from './plan-package';
  * @param completes true only when the plan is being finished
  */
 export function uploadTasks(local: SupervisionPlanPackage, completes?: true): RunnerTask[] {
-  const { riskConstruction_up, riskConstruction_down, riskSupervise_up, riskSupervise_down } = local;
   const sending = [
     local.recordTask(completes),
-    local.sendingTask(local.localIssues_up, (problems) => local.noteProblems(problems)),
-    ...(completes ? documentsTasks(local) : [documentsTask(local)]),
-    local.sendingTask(local.equipment),
-    local.sendingTask(riskConstruction_up, (rows) => giveBack(riskConstruction_up, riskConstruction_down, rows)),
-    local.sendingTask(riskSupervise_up, (rows) => giveBack(riskSupervise_up, riskSupervise_down, rows, withoutMarks)),
+    ...(completes ? approvedTasks(local) : enteredTasks(local)),
     local.sendingTask(local.engineeringGeolocation),
     photosTask(local),
     removalsTask(local),
@@ -42,7 +37,31 @@ export function uploadTasks(local: SupervisionPlanPackage, completes?: true): Ru
   return sendThenRenew(sending, renewals, completes);
 }
 
-/** Sent rows go back from their "up" table among the server's, which the upload of a check without them leaves as they are. */
+function enteredTasks(local: SupervisionPlanPackage): RunnerTask[] {
+  const { localIssues_up, localWenshu, wenshu_down, equipment } = local;
+  const { riskConstruction_up, riskConstruction_down, riskSupervise_up, riskSupervise_down } = local;
+  return [
+    local.sendingTask(localIssues_up, (problems) => local.noteProblems(problems)),
+    local.sendingTask(localWenshu, (documents) => wenshu_down.enforced.append(documents)),
+    local.sendingTask(equipment),
+    local.sendingTask(riskConstruction_up, (works) => giveBack(riskConstruction_up, riskConstruction_down, works)),
+    local.sendingTask(riskSupervise_up, (records) => giveBack(riskSupervise_up, riskSupervise_down, records, withoutMarks)),
+  ];
+}
+
+/** What finishes a plan stays here as it was approved, until the plan is finished. */
+function approvedTasks(local: SupervisionPlanPackage): RunnerTask[] {
+  const { localIssues_up, equipment, riskConstruction_up, riskSupervise_up } = local;
+  return [
+    localIssues_up.upload(),
+    ...documentsTasks(local),
+    local.sendingTask(equipment),
+    riskConstruction_up.upload(),
+    riskSupervise_up.upload(),
+  ];
+}
+
+/** Sent rows go back from their "up" table among the server's. */
 function giveBack<T extends object>(up: CheckTable<T>, down: LocalTable<T>, rows: T[], asOnServer = (row: T) => row): Observable<unknown> {
   return rows.length ? concat(down.enforced.append(rows.map(asOnServer)), up.release(rows)) : EMPTY;
 }
@@ -50,10 +69,6 @@ function giveBack<T extends object>(up: CheckTable<T>, down: LocalTable<T>, rows
 /** What the server has can't be deleted or decided anew. */
 function withoutMarks({ new: _new, canEdit: _canEdit, ...row }: RiskSuperviseRecord): RiskSuperviseRecord {
   return row;
-}
-
-function documentsTask(local: SupervisionPlanPackage, completes?: true): RunnerTask {
-  return local.sendingTask(local.localWenshu, (documents) => local.wenshu_down.enforced.append(documents), completes);
 }
 
 /** Finishes a check to which nothing was added here: the record that lies ready, with the server's own documents. */
@@ -65,7 +80,7 @@ export function publishTasks(local: SupervisionPlanPackage): RunnerTask[] {
 function documentsTasks(local: SupervisionPlanPackage): RunnerTask[] {
   const { api, enterpriseId, planId, localWenshu } = local;
   const issued = serverRows(() => api.businessPlan.getDocuments(enterpriseId, null, planId).pipe(map((rows) => rows ?? [])));
-  return [{ observe: issued.pipe(switchMap((documents) => localWenshu.renew(local.ownDocuments(documents)))) }, documentsTask(local, true)];
+  return [{ observe: issued.pipe(switchMap((documents) => localWenshu.renew(local.ownDocuments(documents)))) }, localWenshu.upload(true)];
 }
 
 /** Sends the photos. Each then counts among the server's, so that the package shows what is so even if the rest fails. */

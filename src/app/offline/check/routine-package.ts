@@ -67,20 +67,17 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
    * off, and the next try would undo what colleagues have changed since.
    * @param accept puts what was sent among the server's rows in the package
    */
-  sendingTask<T extends object>(
-    table: CheckTable<T>,
-    accept: (rows: T[]) => Observable<unknown> = () => EMPTY,
-    completes?: true,
-  ): RunnerTask {
+  sendingTask<T extends object>(table: CheckTable<T>, accept: (rows: T[]) => Observable<unknown> = () => EMPTY): RunnerTask {
     const { sent, unsent } = this;
     const accepted = (rows: T[]) => concat(accept(rows), unsent.forget(table.table, sent));
-    return { observe: table.upload(completes).observe.pipe(switchMap(accepted)) };
+    return { observe: table.upload().observe.pipe(switchMap(accepted)) };
   }
 
+  /** A record that finishes its plan was approved as it lies here, and stays for another try: only whom it names is noted. */
   recordTask(completes?: true): RunnerTask {
     const { localPutRoutine } = this;
-    const accept = (rows: Routine[]) => concat(this.noteOnServer(rows[0]), localPutRoutine.release(rows));
-    return this.sendingTask(localPutRoutine, accept, completes);
+    if (!completes) return this.sendingTask(localPutRoutine, (rows) => concat(this.noteOnServer(rows[0]), localPutRoutine.release(rows)));
+    return { observe: localPutRoutine.upload(completes).observe.pipe(switchMap(([record]) => this.noteOnServer(participantsOf(record)))) };
   }
 
   /** The transfers of this object finish the plan with the server's own record, for want of one that was saved here. */

@@ -944,11 +944,8 @@ describe('what has arrived when a photo breaks off', () => {
     filings = merged(filings, CHANGED_SINCE.filings as RiskSuperviseRecord[]);
   };
 
-  it.each<[string, () => Promise<unknown>]>([
-    ['同步', () => done(store.upload(plan))],
-    ['完成', () => done(store.complete(plan))],
-  ])('during %s is still shown, and the next 同步 leaves alone what a colleague has changed since', async (_, transfer) => {
-    await breakOff(transfer);
+  it('is still shown, and the next 同步 leaves alone what a colleague has changed since', async () => {
+    await breakOff(() => done(store.upload(plan)));
     await restart();
     expect(await shown()).toMatchObject(ENTERED_HERE);
     expect(await first(store.hasOffline())).toBe(true);

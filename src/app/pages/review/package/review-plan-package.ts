@@ -8,12 +8,13 @@ import { serverRows } from '@core/local/server-rows';
 import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import { renewed } from '@core/values/renewed';
 import { operationPictureGroup } from '@offline/check/file-groups';
+import type { CheckTable } from '@offline/check/check-table';
 import { groupPhotosTask, planPhotosTask } from '@offline/check/package-download';
 import { PlanFilesDownloadTable } from '@offline/check/package-tables';
 import { photosTask, removalsTask } from '@offline/check/package-upload';
 import { RoutinePackage, empty } from '@offline/check/routine-package';
 import { LibrariesTable } from '@offline/library-tables';
-import { Decisions } from '../decisions';
+import { type Decision, Decisions } from '../decisions';
 import { isDocumentProblem, rowOf } from '../problem.rules';
 import {
   BusinessPlanRoutineTable,
@@ -72,12 +73,15 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
    * finished is about to leave the device, and can do without what the server has made of it.
    */
   protected uploadTasks(completes?: true): RunnerTask[] {
+    const { localDocument, localProblemRecored, problemRecoredsShips } = this;
+    const decisionsTask = <D extends Decision>(table: CheckTable<D>) =>
+      completes ? table.upload() : this.sendingTask(table, (decisions) => new Decisions(this).accept(table, decisions));
     const sending = [
       { observe: defer(() => new Decisions(this).forgetReopened(this.businessPlanRoutine.askTied())) },
-      this.localDocument.upload(),
-      this.localProblemRecored.upload(),
+      decisionsTask(localDocument),
+      decisionsTask(localProblemRecored),
       this.recordTask(completes),
-      this.problemRecoredsShips.upload(),
+      completes ? problemRecoredsShips.upload() : this.sendingTask(problemRecoredsShips, (ships) => problemRecoredsShips.release(ships)),
       photosTask(this),
       removalsTask(this),
     ];
