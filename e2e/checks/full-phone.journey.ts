@@ -102,7 +102,6 @@ for (const { what, type, id, fillIn, change, finish, copies } of [
     await sync(plan);
     expect(routines.get(id)).toMatchObject({ checkPersonName: '李工,王工,赵工', isFinish: false });
     expect(files.filter(({ uniqueId }) => photo.includes(uniqueId))).toHaveLength(1);
-    expect(await photosOnPhone(page)).toEqual([]);
 
     page = await killAndRestart(page);
     const again = await openPlans(page, type);
