@@ -18,7 +18,7 @@ import { ROW_GROUPS, TargetFormula } from '../rating/codes';
 import { type FormulaCheckService, fewestEntries, isEntered } from '../rating/formula-check.service';
 import { type PassShare, fallsShort, passRate, passShare } from '../rating/pass-share';
 import type { MeasurePanelData } from './panel-data';
-import { completePlaces, standingRows } from './place-state';
+import { completeFollowers, standingRows } from './place-state';
 
 /** The open matter, what it is entered for, and what the station has of it. */
 type Measured = Pick<MeasurePanelData, 'matter' | 'event' | 'sentBefore' | 'openedForms'>;
@@ -92,9 +92,8 @@ function settle(
   current?: MeasurePoint,
 ): TargetValueRecord {
   const values = finishedRows(value, target, fullCheck, current).map(copyOf);
-  const followers = values.filter(({ follows }) => follows);
-  const complete = completePlaces(followers.length ? values : [], target);
-  for (const row of followers) row.follows = { states: row.follows!.states, isComplete: complete.has(String(row.geomeryPointId)) };
+  const complete = new Set(completeFollowers(values, target));
+  for (const row of values) if (row.follows) row.follows = { states: row.follows.states, isComplete: complete.has(row) };
   const share = shareOf({ ...value, values }, target, open);
   if (Number(target.qualifiedRate)) applyPassRate(values.filter(isMeasured), target, share);
   return { ...value, values, rate: passRate(share) };

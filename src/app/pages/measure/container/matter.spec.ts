@@ -6,9 +6,10 @@ import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MeasureSelectionEvent } from '../chooser/selection';
 import { FormulaCheckService } from '../rating/formula-check.service';
 import { newPackage, panelData, point, row, selection } from '../testing';
-import { bringIn, entryAt } from '../values/value-entry';
+import { bringIn, entryAt, follow } from '../values/value-entry';
 import { MatterStore } from './matter-store';
 import { dropUnfinished, rateMatter, settledMatter } from './matter.rules';
+import { stateOf } from './place-state';
 
 const USER = { displayName: '李工', enterprise: { name: '监督站' } } as UserProfile;
 
@@ -151,14 +152,17 @@ describe('the matter of a selection', () => {
   });
 
   it('comes without the values that this phone has followed, unless they have changed or the station lacks the later one', async () => {
-    const value = (id: string, result = 4) => row(id, ['13'], { id, regionId: 'floor', result: result as 1 });
-    local.remoteValues.replaceInvoke([value('repaired'), value('changed'), value('unfollowed'), value('later', 1)], 'floor');
+    const value = (id: string, result = 4, entry = '13') => row(id, [entry], { id, regionId: 'floor', result: result as 1 });
+    const ids = ['repaired', 'switched', 'measured anew', 'followed before an update', 'unfollowed'];
+    local.remoteValues.replaceInvoke([...ids.map((id) => value(id)), value('later', 1)], 'floor');
     local.followedValues.replaceInvoke([
-      { id: 'repaired 4', by: 'later' },
-      { id: 'changed 1', by: 'later' },
-      { id: 'unfollowed 4', by: 'on its way' },
+      { id: stateOf(value('repaired')), by: 'later' },
+      { id: stateOf(value('switched', 1)), by: 'later' },
+      { id: stateOf(value('measured anew', 4, '14')), by: 'later' },
+      { id: 'followed before an update 4', by: 'later' },
+      { id: stateOf(value('unfollowed')), by: 'on its way' },
     ]);
-    expect((await opened()).remoteValues.map(({ id }) => id)).toEqual(['changed', 'unfollowed', 'later']);
+    expect((await opened()).remoteValues.map(({ id }) => id)).toEqual([...ids.slice(1), 'later']);
   });
 
   it.each([
@@ -203,7 +207,9 @@ describe('the matter of a selection', () => {
     const sent = before.map((text) => ({ ...measured(text), result: text.endsWith(' 5') ? 1 : 2 }) as MeasuredValueRecord);
     local.remoteValues.replaceInvoke(sent, 'floor');
     const data = await opened();
-    data.targetValues[0].values.push(...now.map(measured));
+    const rows = now.map(measured);
+    for (const value of rows) follow({ target: event.targets[0], value, values: [value] }, data);
+    data.targetValues[0].values.push(...rows);
     await firstValueFrom(store.store(local, data));
     const [target] = await stored();
     expect([target.rate, target.values.map(({ result }) => result)]).toEqual([rate, results]);

@@ -1,4 +1,4 @@
-import { ValueDataType } from '@api/records/batch.record';
+import { ValueDataType, type ValuePointRecord } from '@api/records/batch.record';
 import type { TargetRecord } from '@api/records/library.record';
 import type { MeasuredValueRecord } from '@api/records/measure.record';
 import { IdSet } from '@core/values/same-id';
@@ -7,26 +7,33 @@ import { ENTRY_LISTS, ROW_GROUPS, TWO_TOLERANCES, TargetFormula } from '../ratin
 import { fewestEntries, isEntered } from '../rating/formula-check.service';
 
 /**
- * The rows by which places stand for a target, in their colour and in the pass share: those that lie here, and what the station has where
- * no complete entry lies here. Its rows carry no time, so that none is known to be the last.
+ * The rows by which places stand for a target, in their colour and in the pass share: those that lie here, and what the station has, but
+ * for what a complete entry here has followed. Its rows carry no time, so that none is known to be the last.
  */
 export function standingRows(
-  own: readonly MeasuredValueRecord[],
+  own: readonly ValuePointRecord[],
   sent: readonly MeasuredValueRecord[],
   target: TargetRecord,
 ): readonly MeasuredValueRecord[] {
   if (!own.length || !sent.length) return own.length ? own : sent;
   const changed = new IdSet(own.map(({ id }) => id));
-  // A verdict of the main control comes with the first tap, and is changed in place: it hides no other.
-  const complete = target.formula === TargetFormula.MainControl ? new Set() : completePlaces(own, target);
-  return [...own, ...sent.filter(({ id, geomeryPointId }) => !changed.has(id) && !complete.has(String(geomeryPointId)))];
+  const followed = new Set(completeFollowers(own, target).flatMap(({ follows }) => follows!.states));
+  return [...own, ...sent.filter((row) => !changed.has(row.id) && !followed.has(stateOf(row)))];
 }
 
-/** A row of the station as it was when it was followed: whoever has sent it may change it. */
-export const stateOf = ({ id, result }: MeasuredValueRecord): string => `${id} ${result}`;
+/** A row of the station as it was when it was followed: whoever has sent it may measure there again. */
+export const stateOf = ({ id, result, limitValue, values }: MeasuredValueRecord): string =>
+  [id, result, limitValue, ...(values ?? [])].join(' ');
+
+/** Those of the rows that count in place of what they have followed. */
+export function completeFollowers(rows: readonly ValuePointRecord[], target: TargetRecord): ValuePointRecord[] {
+  const followers = rows.filter(({ follows }) => follows);
+  const complete = completePlaces(followers.length ? rows : [], target);
+  return followers.filter(({ geomeryPointId }) => complete.has(String(geomeryPointId)));
+}
 
 /** Where nothing is missing of what was measured for a target; of a group of points that is all of them. */
-export function completePlaces(rows: readonly MeasuredValueRecord[], target: TargetRecord): Set<string> {
+function completePlaces(rows: readonly MeasuredValueRecord[], target: TargetRecord): Set<string> {
   const { formula = 0, singleGroup } = target;
   const size = singleGroup || 1;
   const ofPoints = formula === TargetFormula.PointGroup;

@@ -4,6 +4,7 @@ import type { TargetRecord } from '@api/records/library.record';
 import { PhotoService } from '@shared/photos';
 import { CoreService } from '@core/core.service';
 import { settledMatter } from '../container/matter.rules';
+import { stateOf } from '../container/place-state';
 import type { MeasurePoint } from '../points/measure-point';
 import { newPackage, panelData, point, row, selection } from '../testing';
 import { MeasureBatchsInputComponent } from './measure-batchs-input.component';
@@ -113,7 +114,7 @@ describe('MeasureBatchsInputComponent', () => {
     expect(settledMatter(data, false).libraries[0].targets[0].values.map(({ geomeryPointId }) => geomeryPointId)).toEqual(['b']);
     type('5!');
     const [, again] = settledMatter(data, false).libraries[0].targets[0].values;
-    expect(again).toMatchObject({ values: ['5'], follows: { states: ['sent 4'], isComplete: true } });
+    expect(again).toMatchObject({ values: ['5'], follows: { states: [stateOf(sent)], isComplete: true } });
     expect(rows()).toHaveLength(2);
   });
 
