@@ -1,4 +1,4 @@
-import { firstValueFrom, forkJoin, lastValueFrom, of, throwError, toArray } from 'rxjs';
+import { delay, firstValueFrom, forkJoin, isObservable, lastValueFrom, of, throwError, toArray } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { FileRecord } from '@api/records/file.record';
 import type { MatterRecord } from '@api/records/batch.record';
@@ -27,7 +27,7 @@ function server(answers: Record<string, unknown>) {
           (...args: unknown[]) => {
             asked.push([`${name}.${operation}`, ...args]);
             const answer = `${name}.${operation}` in answers ? answers[`${name}.${operation}`] : [];
-            return answer instanceof Error ? throwError(() => answer) : of(answer);
+            return isObservable(answer) ? answer : answer instanceof Error ? throwError(() => answer) : of(answer);
           },
       },
     );
@@ -52,7 +52,10 @@ beforeEach(() => {
   carryFiles(async () => new Response('content'));
 });
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 describe('download', () => {
   it('fetches each drawing of a region once and passes over what can not be had', async () => {
@@ -326,6 +329,32 @@ describe('measurement package', () => {
       ['玻璃', '锁'],
       ['玻璃', '锁'],
     ]);
+  });
+
+  it('sends no untouched form before the station has told, however late, that it has none of the place', async () => {
+    vi.useFakeTimers();
+    const matter = measure().newMatter('B', region, library, targets, 2);
+    const known = [{ matterId: matter.id, geomeryPointId: 'P' }];
+    const answers: Record<string, unknown> = { 'batchs.targetValues': of(known).pipe(delay(80_000)) };
+    const { api, asked } = server(answers);
+    const local = measure(api);
+    local.newLibraryValue(matter, region, 'L1').libraryExtends.push({ geomeryPointId: 'P', isProposed: true });
+    local.matters.replaceInvoke([matter]);
+    const upload = async () => {
+      const ended = run(local.getUploadTasks()).then(
+        () => 'sent',
+        () => 'failed',
+      );
+      await vi.advanceTimersByTimeAsync(90_000);
+      const sent = asked.splice(0).filter(([name]) => name === 'batchs.batchMatterBatchs');
+      return [
+        await ended,
+        sent.flatMap(([, , matters]) => (matters as MatterRecord[]).map(({ libraries }) => libraries[0].libraryExtends)),
+      ];
+    };
+    expect(await upload()).toEqual(['sent', [[]]]);
+    answers['batchs.targetValues'] = new Error('busy');
+    expect(await upload()).toEqual(['failed', []]);
   });
 
   it('keeps the values of the server apart for each part of the region', async () => {

@@ -1,6 +1,6 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { Observable, catchError, forkJoin, map, of, switchMap, tap, timeout } from 'rxjs';
+import { Observable, catchError, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import type { ApiRegistry } from '@api/api-registry';
 import type { BatchRecord, LibraryValueRecord, MatterRecord, TargetValueRecord, ValuePointRecord } from '@api/records/batch.record';
 import type { LibraryRecord, TargetRecord } from '@api/records/library.record';
@@ -72,8 +72,6 @@ export interface MeasureConfig {
 
 /** Uploads may carry a whole site. */
 const UPLOAD = { timeout: 90_000 };
-/** What is to be sent waits no longer for an answer that it can do without. */
-const PATIENCE = 10_000;
 
 type Ided = Pick<RegionRecord, 'id'>;
 
@@ -212,14 +210,13 @@ export class LocalMeasure extends OfflineProject {
     );
   }
 
-  /** The places at which the station has values of these matters now, else had them when it last told, by the ids of their forms. */
+  /**
+   * The places at which the station has values of these matters now, by the ids of their forms. As long as it doesn't tell, nothing of
+   * them goes out: a form that nobody has touched could replace one that was put right.
+   */
   private knownPlaces(matters: readonly MatterRecord[]): Observable<string[]> {
     const parts = new Set(matters.map(({ regionId }) => regionId.slice(0, BUILDING_ID)));
-    const ask = (part: string) =>
-      serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part)).pipe(
-        timeout(PATIENCE),
-        catchError(() => this.remoteValues.findAll(null, false, part)),
-      );
+    const ask = (part: string) => serverRows(() => this.api.batchs.targetValues(this.enterpriseId, this.batchType, part));
     return forkJoin([of([]), ...[...parts].map(ask)]).pipe(
       map((values) => values.flat().map(({ matterId, geomeryPointId }) => sentFormId(matterId, geomeryPointId))),
     );
