@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Station } from '../../server/station';
-import { SUPERVISOR, expect, test, topPage } from '../support/journey';
+import { sure } from '../support/check';
+import { SUPERVISOR, expect, message, test, topPage } from '../support/journey';
 import {
   FORMS,
   HOST,
@@ -20,6 +21,7 @@ import {
   typeKeys,
   uploadSite,
 } from '../support/measure';
+import { killAndRestart, pressShutter } from '../support/phone';
 
 test.use({ app: HOST });
 
@@ -64,11 +66,22 @@ async function refresh(page: Page): Promise<void> {
   await expect(button).toBeVisible({ timeout: 30_000 });
 }
 
+async function photographFinding(page: Page, x: number): Promise<void> {
+  const record = page.locator('measure-batchs-camera2');
+  await button(page, '拍照记录').click();
+  await tapDrawing(page, x, 0.4);
+  await page.locator('ion-action-sheet').getByText('拍照', { exact: true }).click();
+  await pressShutter(page);
+  await expect(record.locator('.img-loaded')).toHaveCount(1);
+  await sure(record);
+  await expect(record).toHaveCount(0);
+}
+
+const valueRows = ({ data }: Station) =>
+  data.matters.rows.flatMap(({ libraries }) => libraries.flatMap(({ targets }) => targets.flatMap(({ values }) => values)));
+
 /** What the station has: each value with its verdict and its group. */
-const valuesOn = ({ data }: Station) =>
-  data.matters.rows.flatMap(({ libraries }) =>
-    libraries.flatMap(({ targets }) => targets.flatMap(({ values }) => values.map((row) => [...row.values, row.result, row.groupIndex]))),
-  );
+const valuesOn = (station: Station) => valueRows(station).map((row) => [...row.values, row.result, row.groupIndex]);
 
 test('two supervisors who measure groups of points side by side leave each other’s alone', async ({ page, colleague, station }) => {
   const target = station.data.libraries.flatMap(({ targets }) => targets ?? []).find(({ name }) => name === '平整度')!;
@@ -120,6 +133,46 @@ test('a place that one has found bad becomes good only for himself, by measuring
     ['6', 1],
     ['5', 1],
   ]);
+});
+
+test('a verdict that a colleague has changed stays so, although the upload of the first had broken off at a photo', async ({
+  page: first,
+  colleague,
+  station,
+}) => {
+  const hollow = ['1号楼', '1层', '墙面', '空鼓'];
+  const files = '**/api/v2/files';
+  await takeSiteAlong(first, 'camera=true');
+  await openDrawing(first, ...hollow);
+  await button(first, '标记点位').click();
+  await tapDrawing(first, 0.3, 0.4);
+  await expect(points(first, '.green')).toHaveCount(1);
+  await photographFinding(first, 0.7);
+  await leaveSite(first);
+  await first.route(files, (route) => route.abort());
+  await siteRow(first).getByRole('button', { name: '上传' }).click();
+  await first.getByRole('alertdialog', { name: '任务中断' }).getByRole('button', { name: '取消' }).click();
+  await expect(message(first)).toContainText('上传失败');
+
+  await takeSiteAlong(colleague, '', COLLEAGUE);
+  await openDrawing(colleague, ...hollow);
+  await choosePoint(points(colleague, '.green'));
+  await topPage(colleague).getByRole('switch', { name: '空鼓' }).click();
+  await expect(points(colleague, '.red')).toHaveCount(2);
+  await leaveSite(colleague);
+  await uploadSite(colleague);
+
+  const page = await killAndRestart(first);
+  await openDrawing(page, ...hollow);
+  await choosePoint(points(page, '.green'));
+  await leaveSite(page);
+  await uploadSite(page);
+  expect(station.data.files.filter(({ group }) => group === valueRows(station)[1].groupId)).toHaveLength(1);
+  await refresh(colleague);
+  for (const phone of [page, colleague]) {
+    await openDrawing(phone, ...hollow);
+    await expect(points(phone, '.red')).toHaveCount(2);
+  }
 });
 
 test('a form that a colleague has filled in stays as it is when the next step is accepted', async ({ page, colleague, station }) => {

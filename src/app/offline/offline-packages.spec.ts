@@ -357,6 +357,74 @@ describe('measurement package', () => {
     expect(await upload()).toEqual(['failed', []]);
   });
 
+  it('sends again after an upload that broke off what was changed since it arrived, and nothing else', async () => {
+    const answers: Record<string, unknown> = {};
+    const { api, asked } = server(answers);
+    let local = measure(api);
+    const batch = local.newBatch(region, library, targets, 2, 'M', 1);
+    const matter = local.newMatter(batch.id, region, library, targets, 2);
+    const values = local.newLibraryValue(matter, region, 'L1');
+    const target = local.newTargetValue(values, region, 'T1');
+    const [verdict] = ['verdict', 'finding'].map((id) => local.newTargetValuePoint(target, 'P', 'photos', 1, 2, 'D', id));
+    const form = { geomeryPointId: 'P', fields: [{ name: '长', value: '2' }] };
+    // Another role's form may read the same.
+    const other = { ...matter, id: 'other', libraries: [{ ...values, matterId: 'other', targets: [], libraryExtends: [form] }] };
+    const enter = (...matters: MatterRecord[]) =>
+      firstValueFrom(local.stored(forkJoin([local.batchs.addOrUpdate(batch), local.matters.append(CoreService.copy(matters))])));
+    await CoreService.File.writeBlob('file', 'photo.jpg', new Blob(['photo']));
+    await firstValueFrom(local.files.addOrUpdate({ id: 'photo', uniqueId: 'photo', group: 'G', name: 'photo.jpg', __upload: true }));
+
+    /** Gives what goes out until the photo fails, or something before it. The phone dies each time. */
+    const attempt = async () => {
+      await expect(run(local.getUploadTasks())).rejects.toBeDefined();
+      CoreService.cache = new Map();
+      local = measure(api);
+      expect(await firstValueFrom(local.hasOffline())).toBe(true);
+      const sent = asked.splice(0).filter(([name]) => name.startsWith('batchs.batch'));
+      return sent.map(([, , rows]) =>
+        (rows as MatterRecord[]).flatMap(({ id, libraries }) => [
+          id,
+          ...(libraries ?? []).flatMap(({ targets: [own], libraryExtends }) => [...(own?.values ?? []), ...libraryExtends]),
+        ]),
+      );
+    };
+    carryFiles(async () => {
+      throw new Error('connection lost');
+    });
+    await enter(matter);
+    expect(await attempt()).toEqual([[batch.id], [matter.id, ...target.values]]);
+    expect(await attempt()).toEqual([[], []]);
+
+    values.libraryExtends.push(form);
+    await enter(matter, other);
+    expect(await attempt()).toEqual([[], [matter.id, form, 'other', form]]);
+
+    // The station may have it, although its answer was lost.
+    Object.assign(verdict, { result: 4 });
+    answers['batchs.batchMatterBatchs'] = new Error('no answer');
+    await enter(matter);
+    const switched = [[], [matter.id, verdict]];
+    expect([await attempt(), await attempt()]).toEqual([switched, switched]);
+    delete answers['batchs.batchMatterBatchs'];
+    Object.assign(verdict, { result: 1 });
+    await enter(matter);
+    expect([await attempt(), await attempt()]).toEqual([
+      [[], [matter.id, verdict]],
+      [[], []],
+    ]);
+
+    // Once it has ended, the same may be entered again, over what a colleague has made of it.
+    carryFiles(async () => new Response('null'));
+    await run(local.getUploadTasks());
+    local.clearBatchs();
+    await firstValueFrom(onDevice(of(null)));
+    expect(await firstValueFrom(local.hasOffline())).toBe(false);
+    asked.length = 0;
+    await enter(matter);
+    await run(local.getUploadTasks());
+    expect(asked.filter(([name]) => name.startsWith('batchs.batch')).map(([, , rows]) => rows)).toEqual([[batch], [matter]]);
+  });
+
   it('keeps the values of the server apart for each part of the region', async () => {
     const value = { id: 'v', regionId: 'R1', libraryId: 'L', geomeryPointId: 'G', groupId: 'g', targetId: 'T', lat: 1, lng: 2, result: 4 };
     const { api } = server({ 'regions.query': [{ id: 'R1' }], 'batchs.targetValues': [{ ...value, compareValue: 4 }] });

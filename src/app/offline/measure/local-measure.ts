@@ -13,6 +13,7 @@ import { sameId } from '@core/values/same-id';
 import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import { LibrariesTable } from '../library-tables';
 import { OfflineProject } from '../offline-project';
+import { forgetArrived, newParts, sendNew } from './arrived-rows';
 import {
   BatchTable,
   BUILDING_ID,
@@ -184,9 +185,10 @@ export class LocalMeasure extends OfflineProject {
     const send = <T extends object>(table: LocalTable<T>, request: (rows: T[]) => Observable<unknown>): RunnerTask => {
       return { observe: table.findToSend().pipe(switchMap(request)) };
     };
+    const sendBatches = (rows: BatchRecord[]) => batchs.batchBatchs(this.enterpriseId, rows, UPLOAD);
     // What the station has received goes on from there on later days.
     const sending = [
-      send(this.batchs, (rows) => batchs.batchBatchs(this.enterpriseId, rows, UPLOAD)),
+      send(this.batchs, (rows) => sendNew(this.batchs, (isNew) => rows.filter(isNew), sendBatches)),
       send(this.matters, (rows) => this.sendMatters(rows)),
       send(this.localGeo, (rows) => {
         const placed = rows.filter(({ uniqueId, geometry }) => uniqueId && geometry);
@@ -203,9 +205,11 @@ export class LocalMeasure extends OfflineProject {
       switchMap(([sent, places]) => {
         const forms = matters.flatMap((matter) => pointForms(matter, sent));
         dropProposals(matters, new Set([...sent.map(({ id }) => id), ...places]));
-        return this.api.batchs
-          .batchMatterBatchs(this.enterpriseId, matters, UPLOAD)
-          .pipe(switchMap(() => forkJoin([this.sentForms.enforced.append(forms), this.followedValues.enforced.append(followed)])));
+        return sendNew(
+          this.matters,
+          (isNew) => newParts(matters, isNew),
+          (fresh) => this.api.batchs.batchMatterBatchs(this.enterpriseId, fresh, UPLOAD),
+        ).pipe(switchMap(() => forkJoin([this.sentForms.enforced.append(forms), this.followedValues.enforced.append(followed)])));
       }),
     );
   }
@@ -248,6 +252,8 @@ export class LocalMeasure extends OfflineProject {
 
   override clearBatchs(): void {
     super.clearBatchs();
+    // First, should the phone die in between: without these notes all is sent again, but old ones would hold back a later change.
+    for (const table of [this.batchs, this.matters]) forgetArrived(table);
     for (const table of this.entered) table.clearSent();
   }
 
