@@ -17,9 +17,15 @@ import type { SupervisionPlanPackage } from './plan-package';
  * @param completes true only when the plan is being finished
  */
 export function uploadTasks(local: SupervisionPlanPackage, completes?: true): RunnerTask[] {
+  const { localIssues_up, localWenshu, wenshu_down, riskConstruction_up, riskConstruction_down, riskSupervise_up, riskSupervise_down } =
+    local;
   const sending = [
     local.recordTask(completes),
-    ...(completes ? approvedTasks(local) : enteredTasks(local)),
+    local.sendingTask(localIssues_up, (problems) => local.noteProblems(problems), completes),
+    ...(completes ? documentsTasks(local) : [local.sendingTask(localWenshu, (documents) => wenshu_down.enforced.append(documents))]),
+    local.sendingTask(local.equipment),
+    local.sendingTask(riskConstruction_up, giveBack(riskConstruction_up, riskConstruction_down), completes),
+    local.sendingTask(riskSupervise_up, giveBack(riskSupervise_up, riskSupervise_down, withoutMarks), completes),
     local.sendingTask(local.engineeringGeolocation),
     photosTask(local),
     removalsTask(local),
@@ -37,33 +43,9 @@ export function uploadTasks(local: SupervisionPlanPackage, completes?: true): Ru
   return sendThenRenew(sending, renewals, completes);
 }
 
-function enteredTasks(local: SupervisionPlanPackage): RunnerTask[] {
-  const { localIssues_up, localWenshu, wenshu_down, equipment } = local;
-  const { riskConstruction_up, riskConstruction_down, riskSupervise_up, riskSupervise_down } = local;
-  return [
-    local.sendingTask(localIssues_up, (problems) => local.noteProblems(problems)),
-    local.sendingTask(localWenshu, (documents) => wenshu_down.enforced.append(documents)),
-    local.sendingTask(equipment),
-    local.sendingTask(riskConstruction_up, (works) => giveBack(riskConstruction_up, riskConstruction_down, works)),
-    local.sendingTask(riskSupervise_up, (records) => giveBack(riskSupervise_up, riskSupervise_down, records, withoutMarks)),
-  ];
-}
-
-/** What finishes a plan stays here as it was approved, until the plan is finished. */
-function approvedTasks(local: SupervisionPlanPackage): RunnerTask[] {
-  const { localIssues_up, equipment, riskConstruction_up, riskSupervise_up } = local;
-  return [
-    localIssues_up.upload(),
-    ...documentsTasks(local),
-    local.sendingTask(equipment),
-    riskConstruction_up.upload(),
-    riskSupervise_up.upload(),
-  ];
-}
-
 /** Sent rows go back from their "up" table among the server's. */
-function giveBack<T extends object>(up: CheckTable<T>, down: LocalTable<T>, rows: T[], asOnServer = (row: T) => row): Observable<unknown> {
-  return rows.length ? concat(down.enforced.append(rows.map(asOnServer)), up.release(rows)) : EMPTY;
+function giveBack<T extends object>(up: CheckTable<T>, down: LocalTable<T>, asOnServer = (row: T) => row) {
+  return (rows: T[]): Observable<unknown> => (rows.length ? concat(down.enforced.append(rows.map(asOnServer)), up.release(rows)) : EMPTY);
 }
 
 /** What the server has can't be deleted or decided anew. */

@@ -66,14 +66,20 @@ export abstract class RoutinePackage<Routine extends RoutineBasics = any> extend
    * Sends a table. What the server has answered for counts as its own from then on, as it does after the whole upload: a photo may break
    * off, and the next try would undo what colleagues have changed since.
    * @param accept puts what was sent among the server's rows in the package
+   * @param completes the plan is being finished: until it is, the table stays as it was approved
    */
-  sendingTask<T extends object>(table: CheckTable<T>, accept: (rows: T[]) => Observable<unknown> = () => EMPTY): RunnerTask {
+  sendingTask<T extends object>(
+    table: CheckTable<T>,
+    accept: (rows: T[]) => Observable<unknown> = () => EMPTY,
+    completes?: true,
+  ): RunnerTask {
+    if (completes) return table.upload();
     const { sent, unsent } = this;
     const accepted = (rows: T[]) => concat(accept(rows), unsent.forget(table.table, sent));
     return { observe: table.upload().observe.pipe(switchMap(accepted)) };
   }
 
-  /** A record that finishes its plan was approved as it lies here, and stays for another try: only whom it names is noted. */
+  /** Of a record that finishes its plan, only whom it names is noted. */
   recordTask(completes?: true): RunnerTask {
     const { localPutRoutine } = this;
     if (!completes) return this.sendingTask(localPutRoutine, (rows) => concat(this.noteOnServer(rows[0]), localPutRoutine.release(rows)));

@@ -75,13 +75,13 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
   protected uploadTasks(completes?: true): RunnerTask[] {
     const { localDocument, localProblemRecored, problemRecoredsShips } = this;
     const decisionsTask = <D extends Decision>(table: CheckTable<D>) =>
-      completes ? table.upload() : this.sendingTask(table, (decisions) => new Decisions(this).accept(table, decisions));
+      this.sendingTask(table, (decisions) => new Decisions(this).accept(table, decisions), completes);
     const sending = [
       { observe: defer(() => new Decisions(this).forgetReopened(this.businessPlanRoutine.askTied())) },
       decisionsTask(localDocument),
       decisionsTask(localProblemRecored),
       this.recordTask(completes),
-      completes ? problemRecoredsShips.upload() : this.sendingTask(problemRecoredsShips, (ships) => problemRecoredsShips.release(ships)),
+      this.sendingTask(problemRecoredsShips, (ships) => problemRecoredsShips.release(ships), completes),
       photosTask(this),
       removalsTask(this),
     ];
