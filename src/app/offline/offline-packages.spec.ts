@@ -11,6 +11,7 @@ import { WriteRefused } from '@platform/device-files';
 import { newDevice } from '@testing/memory-files';
 import { carryFiles } from '@testing/transfers';
 import { LibrariesTable } from './library-tables';
+import { forgetPoint } from './measure/arrived-rows';
 import { LocalMeasure } from './measure/local-measure';
 import { removalsTask } from './check/package-upload';
 import { OfflineProject } from './offline-project';
@@ -424,6 +425,34 @@ describe('measurement package', () => {
     await run(local.getUploadTasks());
     expect(asked.filter(([name]) => name.startsWith('batchs.batch')).map(([, , rows]) => rows)).toEqual([[batch], [matter]]);
   });
+
+  it.each([
+    ['the verdict of a target from which a value was taken out', ({ libraries: [{ targets }] }) => void targets[0].values.pop(), []],
+    ['what was deleted and given again', (_, { matters }) => firstValueFrom(forgetPoint(matters, 'P0')), ['P0']],
+    ['what reads the same on a later day', (matter) => void (matter.checkedDate = '2027-01-02'), ['P0', 'P1']],
+  ] as [string, (matter: MatterRecord, local: LocalMeasure) => unknown, string[]][])(
+    'sends again after an upload that broke off %s',
+    async (_, change, points) => {
+      const { api, asked } = server({});
+      const local = measure(api);
+      const matter = local.newMatter('B', region, library, targets, 2);
+      const target = local.newTargetValue(local.newLibraryValue(matter, region, 'L1'), region, 'T1');
+      for (const point of ['P0', 'P1']) local.newTargetValuePoint(target, point, '');
+      const attempt = async () => {
+        target.result = target.values.length;
+        await firstValueFrom(local.stored(local.matters.append(CoreService.copy([matter]))));
+        await run(local.getUploadTasks());
+        const sent = asked.splice(0).filter(([name]) => name === 'batchs.batchMatterBatchs');
+        return sent.flatMap(([, , rows]) => (rows as MatterRecord[]).flatMap(({ libraries }) => libraries.flatMap((one) => one.targets)));
+      };
+      await attempt();
+      await change(matter, local);
+      const again = await attempt();
+      expect(again.map(({ result, values }) => [result, values.map(({ geomeryPointId }) => geomeryPointId)])).toEqual([
+        [target.values.length, points],
+      ]);
+    },
+  );
 
   it('keeps the values of the server apart for each part of the region', async () => {
     const value = { id: 'v', regionId: 'R1', libraryId: 'L', geomeryPointId: 'G', groupId: 'g', targetId: 'T', lat: 1, lng: 2, result: 4 };

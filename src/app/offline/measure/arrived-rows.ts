@@ -44,16 +44,25 @@ export function forgetArrived(table: LocalTable): void {
   arrivedOf(table).clear();
 }
 
+/** Whoever enters something anew at a point that he has deleted means it, also where it reads as before. */
+export function forgetPoint(table: LocalTable, pointId: string): Observable<unknown> {
+  return arrivedOf(table).enforced.removeAll(({ id }) => id.includes(pointId));
+}
+
 /** Matters with nothing in them but what is new. */
 export function newParts(matters: readonly MatterRecord[], isNew: IsNew): MatterRecord[] {
   return matters.flatMap((matter) => {
+    // A matter that is begun anew on a later day may hold what reads the same. Should an old note be left, it must not hold that back.
+    const { id, checkedDate } = matter;
     const libraries = matter.libraries.flatMap((library) => {
-      const targets = library.targets
-        .map((target) => ({ ...target, values: target.values.filter(isNew) }))
-        .filter(({ values }) => values.length);
+      const targets = library.targets.flatMap((target) => {
+        const values = target.values.filter((value) => isNew([checkedDate, value]));
+        // Its verdict also changes with a value that is taken out.
+        return isNew({ ...target, values: [] }) || values.length ? [{ ...target, values }] : [];
+      });
       // A form doesn't say whose it is, and two may read the same.
       const { libraryId, regionId } = library;
-      const libraryExtends = library.libraryExtends.filter((form) => isNew([matter.id, libraryId, regionId, form]));
+      const libraryExtends = library.libraryExtends.filter((form) => isNew([id, checkedDate, libraryId, regionId, form]));
       const isOtherwise = isNew({ ...library, targets: [], libraryExtends: [] });
       return isOtherwise || targets.length || libraryExtends.length ? [{ ...library, targets, libraryExtends }] : [];
     });

@@ -252,7 +252,6 @@ export class LocalMeasure extends OfflineProject {
 
   override clearBatchs(): void {
     super.clearBatchs();
-    // First, should the phone die in between: without these notes all is sent again, but old ones would hold back a later change.
     for (const table of [this.batchs, this.matters]) forgetArrived(table);
     for (const table of this.entered) table.clearSent();
   }

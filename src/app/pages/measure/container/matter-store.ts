@@ -11,7 +11,7 @@ import { FormulaCheckService } from '../rating/formula-check.service';
 import { asSummarised } from './known-batch';
 import { rateMatter, settledMatter } from './matter.rules';
 import type { MeasurePanelData } from './panel-data';
-import { stateOf } from './place-state';
+import { isAmong } from './place-state';
 
 const FIRST_BATCH = 1;
 const OWNER_ENTERPRISE = 8;
@@ -45,7 +45,7 @@ export class MatterStore {
         // A value goes on counting until the station tells of the one that has followed it.
         const sentIds = new IdSet(sent.map(({ id }) => id));
         const past = new Set(followed.filter(({ by }) => sentIds.has(by)).map(({ id }) => id));
-        const known = sent.filter((row) => !past.has(stateOf(row)));
+        const known = sent.filter((row) => !isAmong(past, row));
         const batch = stored ?? asSummarised(newBatch, summary);
         // A matter that counts its times is an acceptance check, which is judged by other rules.
         const matter = matters.find(({ id }) => sameId(id, newMatter.id)) ??

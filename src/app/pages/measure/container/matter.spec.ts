@@ -153,16 +153,16 @@ describe('the matter of a selection', () => {
 
   it('comes without the values that this phone has followed, unless they have changed or the station lacks the later one', async () => {
     const value = (id: string, result = 4, entry = '13') => row(id, [entry], { id, regionId: 'floor', result: result as 1 });
-    const ids = ['repaired', 'switched', 'measured anew', 'followed before an update', 'unfollowed'];
+    const ids = ['repaired', 'repaired before an update', 'switched', 'measured anew', 'unfollowed'];
     local.remoteValues.replaceInvoke([...ids.map((id) => value(id)), value('later', 1)], 'floor');
     local.followedValues.replaceInvoke([
       { id: stateOf(value('repaired')), by: 'later' },
       { id: stateOf(value('switched', 1)), by: 'later' },
       { id: stateOf(value('measured anew', 4, '14')), by: 'later' },
-      { id: 'followed before an update 4', by: 'later' },
+      { id: 'repaired before an update 4', by: 'later' },
       { id: stateOf(value('unfollowed')), by: 'on its way' },
     ]);
-    expect((await opened()).remoteValues.map(({ id }) => id)).toEqual([...ids.slice(1), 'later']);
+    expect((await opened()).remoteValues.map(({ id }) => id)).toEqual([...ids.slice(2), 'later']);
   });
 
   it.each([

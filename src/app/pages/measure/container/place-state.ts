@@ -18,12 +18,16 @@ export function standingRows(
   if (!own.length || !sent.length) return own.length ? own : sent;
   const changed = new IdSet(own.map(({ id }) => id));
   const followed = new Set(completeFollowers(own, target).flatMap(({ follows }) => follows!.states));
-  return [...own, ...sent.filter((row) => !changed.has(row.id) && !followed.has(stateOf(row)))];
+  return [...own, ...sent.filter((row) => !changed.has(row.id) && !isAmong(followed, row))];
 }
 
 /** A row of the station as it was when it was followed: whoever has sent it may measure there again. */
 export const stateOf = ({ id, result, limitValue, values }: MeasuredValueRecord): string =>
   [id, result, limitValue, ...(values ?? [])].join(' ');
+
+/** Earlier versions noted only id and verdict: a place that was put right with them must not turn red again. */
+export const isAmong = (states: ReadonlySet<string>, row: MeasuredValueRecord): boolean =>
+  states.has(stateOf(row)) || states.has(`${row.id} ${row.result}`);
 
 /** Those of the rows that count in place of what they have followed. */
 export function completeFollowers(rows: readonly ValuePointRecord[], target: TargetRecord): ValuePointRecord[] {

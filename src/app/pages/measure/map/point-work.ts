@@ -3,6 +3,7 @@ import type { Polyline, Popup } from 'leaflet';
 import { Observable, Subscription, defer, filter, timer } from 'rxjs';
 import { type TargetValueRecord, ValueDataType } from '@api/records/batch.record';
 import { CoreService } from '@core/core.service';
+import { forgetPoint } from '@offline/measure/arrived-rows';
 import type { LocalMeasure } from '@offline/measure/local-measure';
 import type { MapMarkerOperation, MapMarkerRecord, MapMarkersComponent } from '@shared/maps';
 import { Pickers } from '@shared/pickers';
@@ -171,6 +172,7 @@ export class PointWork {
     const { local, data, markers } = this.points;
     this.cancelCurrent();
     removeRows(data.matter, point, only);
+    keep(local, forgetPoint(local.matters, point.id));
     if (!point.tag.point) this.points.markers = markers.filter((one) => one !== point);
     if (!rowsAt(data.matter, point).length) keep(local, local.localGeo.delete(point.id));
     this.saveMatters();
