@@ -231,9 +231,8 @@ export class KnownPlan {
     for (const key of office.keysOf(this.row)) {
       // Others may have changed it after this plan had asked.
       const others = isAlone ? [] : [before.get(key) ?? null, ...office.newsOf(key, since)];
-      // A photo may have found none. What was given with a close may stay beside it.
-      const isKept = kindOf(key) === 'photo' ? isFull : office.value(key) === 'status 4';
-      const kept = isKept ? (entries.get(key)?.may ?? [null]) : [];
+      // A photo may have found none.
+      const kept = isFull && kindOf(key) === 'photo' ? (entries.get(key)?.may ?? [null]) : [];
       this.entries.set(key, this.fromServer([office.value(key), ...others, ...kept]));
     }
     for (const [key, entry] of entries) {

@@ -27,15 +27,14 @@ export const FIELDS = {
 } as const;
 export type RowKind = keyof typeof FIELDS;
 
-/** The requests that send all of a kind, or the last of it. */
-const SENDING: Partial<Record<string, RowKind | 'record' | 'verdict'>> = {
+/** The requests that send all of a kind. */
+const SENDING: Partial<Record<string, RowKind | 'record'>> = {
   'businessPlan.putRoutine': 'record',
   'businessProblem.postProblemRecoreds': 'problem',
   'businessPlan.postDocument': 'order',
   'routineSupervision.patchEquipment': 'machine',
   'businessPlan.postGreaterRiskSupervise': 'hazard',
   'businessPlan.patchRiskConstruction': 'work',
-  'businessProblem.patchProblemRecoreds': 'verdict',
 };
 
 export const kindOf = (key: string) => key.split('/')[0];
@@ -61,7 +60,7 @@ export class Office extends FakeStation {
   works: RiskConstructionRecord[] = [];
   private readonly routines = new Map<string, ServerRoutineRecord>();
   private readonly decided = new Map<string, ProblemStatus>();
-  private readonly decisions = new Map<string, string>();
+  private readonly decisions = new Set<string>();
   /** What ties problems to the review. */
   private ships: ProblemRecordShipRecord[] = [];
 
@@ -134,12 +133,12 @@ export class Office extends FakeStation {
     this.routines.set(id, { ...this.routines.get(id), ...part, id, planId: id } as ServerRoutineRecord);
   }
 
-  /** One that is sent again changes nothing. That on an order has no id: it is known again only until somebody decides otherwise. */
+  /** One that is sent again changes nothing. */
   decide(problem: string, status: ProblemStatus, remark = '', id = `${problem} ${remark}`): void {
     const isClosed = status === ProblemStatus.Closed && this.decided.get(problem) === status;
-    if (isClosed || this.decisions.get(id) === problem || this.decisions.get(problem) === id) return;
+    if (isClosed || this.decisions.has(id)) return;
     if (remark.startsWith('verdict')) this.note(`verdict/${problem}`, remark);
-    this.decisions.set(problem.startsWith('order') ? problem : id, problem.startsWith('order') ? id : problem);
+    this.decisions.add(id);
     this.decided.set(problem, status);
   }
 

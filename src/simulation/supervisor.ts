@@ -256,7 +256,7 @@ export class Supervisor extends FieldWork {
       () => office.files.push(photo(text, scenePhotoGroup(plan))),
       () =>
         isReview
-          ? office.decide(office.isTied('order0') ? 'order0' : 'old0', [1, 2, 4][pick % 3] as ProblemStatus, text)
+          ? office.decide('old0', [1, 2, 4][pick % 3] as ProblemStatus, text)
           : office.problems.push({ id: text, bid: id, description: text, groupId: `photos of ${text}`, status: 1 }),
       () => Object.assign(own(office.problems) ?? {}, { description: text }),
       () => Object.assign(own(office.documents) ?? {}, { problemDescription: text }),

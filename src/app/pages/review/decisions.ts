@@ -10,7 +10,6 @@ import {
 import { CoreService } from '@core/core.service';
 import type { LocalTable } from '@core/local/local-table';
 import { IdSet, sameId } from '@core/values/same-id';
-import type { CheckTable } from '@offline/check/check-table';
 import type { ReviewPlanPackage } from './package/review-plan-package';
 import { derivedStatus, isClosed, isDocumentProblem, rowOf } from './problem.rules';
 
@@ -113,15 +112,6 @@ export class Decisions {
         return mirrored.length ? present.pipe(map((now) => mirrored.filter(({ id }) => !isClosed(rowOf(now, id))))) : of([]);
       }),
       switchMap((reopened) => merge(...reopened.map(forget)).pipe(toArray())),
-    );
-  }
-
-  /** The server has these decisions: they are the problems' own status from now on. A close stays here beside it, as a mirrored one. */
-  accept<D extends Decision>(table: CheckTable<D>, sent: readonly D[]): Observable<unknown> {
-    const decided = (problem: ProblemRecord) => ({ ...problem, status: rowOf(sent, problem.id)?.status ?? problem.status });
-    return concat(
-      this.local.businessPlanRoutine.enforced.rewrite((problems) => problems.map(decided)),
-      table.release(sent.filter((decision) => !isClosed(decision))),
     );
   }
 

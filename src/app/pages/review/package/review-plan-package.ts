@@ -8,13 +8,12 @@ import { serverRows } from '@core/local/server-rows';
 import { RunnerTask, sendThenRenew } from '@core/task-runner';
 import { renewed } from '@core/values/renewed';
 import { operationPictureGroup } from '@offline/check/file-groups';
-import type { CheckTable } from '@offline/check/check-table';
 import { groupPhotosTask, planPhotosTask } from '@offline/check/package-download';
 import { PlanFilesDownloadTable } from '@offline/check/package-tables';
 import { photosTask, removalsTask } from '@offline/check/package-upload';
 import { RoutinePackage, empty } from '@offline/check/routine-package';
 import { LibrariesTable } from '@offline/library-tables';
-import { type Decision, Decisions } from '../decisions';
+import { Decisions } from '../decisions';
 import { isDocumentProblem, rowOf } from '../problem.rules';
 import {
   BusinessPlanRoutineTable,
@@ -73,15 +72,12 @@ export class ReviewPlanPackage extends RoutinePackage<ReviewRoutineRecord> {
    * finished is about to leave the device, and can do without what the server has made of it.
    */
   protected uploadTasks(completes?: true): RunnerTask[] {
-    const { localDocument, localProblemRecored, problemRecoredsShips } = this;
-    const decisionsTask = <D extends Decision>(table: CheckTable<D>) =>
-      this.sendingTask(table, (decisions) => new Decisions(this).accept(table, decisions), completes);
     const sending = [
       { observe: defer(() => new Decisions(this).forgetReopened(this.businessPlanRoutine.askTied())) },
-      decisionsTask(localDocument),
-      decisionsTask(localProblemRecored),
+      this.localDocument.upload(),
+      this.localProblemRecored.upload(),
       this.recordTask(completes),
-      this.sendingTask(problemRecoredsShips, (ships) => problemRecoredsShips.release(ships), completes),
+      this.problemRecoredsShips.upload(),
       photosTask(this),
       removalsTask(this),
     ];

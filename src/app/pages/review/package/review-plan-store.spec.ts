@@ -202,25 +202,6 @@ describe('sending a review', () => {
     expect(station.routine).toMatchObject(chosen);
   });
 
-  it('decides nothing anew that has arrived before a photo broke off, over what a colleague has decided since', async () => {
-    await enter();
-    await done(new Decisions(local).decide(issued('order'), 4, { remark: '已整改' }));
-    station.failOnce = ['files.upload'];
-    carryFiles(async () => {
-      throw new Error('connection lost');
-    });
-    await expect(done(store.upload(plan))).rejects.toMatchObject({ tips: '上传文件' });
-    carryFiles(station.carry);
-    expect(argsOf('businessProblem.patchProblemDocumentRecoreds')[0][1]).toMatchObject([{ id: 'order', status: 4 }]);
-
-    station.takeRequests();
-    tied = [found('crack'), issued('order', { status: 1 })];
-    await done(store.upload(plan));
-    expect(argsOf('businessProblem.patchProblemDocumentRecoreds').flatMap(([, rows]) => rows)).toEqual([]);
-    expect(argsOf('businessProblem.patchProblemRecoreds').flatMap(([, rows]) => rows)).toEqual([]);
-    expect(await done(local.hasOffline())).toBe(false);
-  });
-
   it('forgets a deleted photo of a document on which nothing was decided', async () => {
     tied = [];
     await download();
