@@ -319,6 +319,16 @@ describe('local store', () => {
     expect(file()).toBe('[{"id":1}]');
   });
 
+  it('keeps the file of a table that was just saved when the page is left and the disk is full by then', async () => {
+    disk.delay = 100;
+    store.replace([{ id: 1 }]);
+    await later(1050);
+    window.dispatchEvent(new Event('pagehide'));
+    disk.refuses = 'write';
+    await later(200_000);
+    expect(file()).toBe('[{"id":1}]');
+  });
+
   it('takes a damaged file for an empty table, but keeps it aside', async () => {
     disk.texts.set(`data/${table}.bin`, '[{"id":1},{"i');
     expect(await answer(store.findAll())).toEqual([]);

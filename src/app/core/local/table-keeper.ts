@@ -341,8 +341,9 @@ class TableKeeper {
   private async write(key: string, shelf: Shelf, version: number, pieces: string[]): Promise<void> {
     try {
       await this.inTurn(shelf, async () => {
-        // Rows that have changed since lie in the file already or have a save of their own ahead, and cleared ones need none.
-        if (version !== shelf.version) return;
+        // Rows that have changed since lie in the file already or have a save of their own ahead, and cleared ones need none. Those that
+        // another save has written meanwhile may leave the memory at any time: to try again later would empty the file.
+        if (version !== shelf.version || !shelf.unsaved) return;
         await this.replaceFile(key, shelf, pieces);
         this.markSaved(key, shelf, version);
       });
