@@ -177,8 +177,8 @@ export abstract class FieldWork {
     const before = new Set(plan.entry(key).may);
     const entry = plan.touch(key, value);
     if (await this.isSaved(write)) {
-      // Of what never left the phone, the server needn't hear that it was deleted.
-      entry.isUnsent = value !== null || [...before].some((text) => text !== null && plan.mayBeSent(text));
+      // Of what never arrived, the server needn't hear that it was deleted.
+      entry.isUnsent = value !== null || [...before].some((text) => text !== null && this.office.had(text));
       plan.settle(entry, value);
       return true;
     }
