@@ -7,7 +7,7 @@ import { day } from '../../server/support/dates';
 import { chooser, download, sure, sync, takeAlong, write } from '../support/check';
 import { answer, pickDay, rowAction, stopRun, told } from '../support/dialogs';
 import { back, expect, message, signIn, test, topPage } from '../support/journey';
-import { loseNetwork, regainNetwork, useWifi } from '../support/phone';
+import { loseNetwork, regainNetwork, untilNothingIsFetched, useWifi } from '../support/phone';
 import { hold, keepRefusing, loseAnswer } from '../support/requests';
 
 const SCHOOL = 'QXBUR0700000001';
@@ -282,6 +282,8 @@ test('the people of a plan are those that the server has, whatever this phone wa
   await sync(plan);
   expect(routines.get(id)).toMatchObject({ checkPersonName: '李工,王工,赵工', remark: '已停工' });
 
+  // The list still asks for its plans once the transfer has ended.
+  await untilNothingIsFetched(page);
   plans.save({ id, status: PlanStatus.Finished });
   const finished = { ...routines.get(id) };
   await expect(message(page)).toHaveCount(0);
