@@ -193,8 +193,8 @@ export class KnownPlan {
   /** The kinds that have arrived as the phone knows: they are the server's now, and no later transfer has a reason to send them again. */
   private heardOf({ heard, completes, isAlone }: Transfer): Set<string> {
     if (completes) return new Set();
-    const answers = this.office.heard.slice(heard).filter((answer) => isAlone || answer === `record/${this.row.id}`);
-    return new Set(answers.map(kindOf));
+    const isOurs = (answer: string) => (kindOf(answer) === 'record' ? idOf(answer) === this.row.id : isAlone);
+    return new Set(this.office.heard.slice(heard).filter(isOurs).map(kindOf));
   }
 
   /**
