@@ -184,7 +184,7 @@ export class KnownPlan {
       for (const value of news) entry.may.add(value);
       // What was not entered here may have been fetched before a colleague changed it.
       if (!entry.isTouched || (!entry.isUnsent && !news.length)) entry.may.add(known);
-      if (arrived.has(kindOf(key))) entry.isTouched = false;
+      if (arrived.has(kindOf(key))) entry.isUnsent = entry.isTouched = false;
     }
     for (const kind of arrived) this.touched.delete(kind);
     this.transfer = undefined;
