@@ -102,6 +102,8 @@ for (const { what, type, id, fillIn, change, finish, copies } of [
     await sync(plan);
     expect(routines.get(id)).toMatchObject({ checkPersonName: '李工,王工,赵工', isFinish: false });
     expect(files.filter(({ uniqueId }) => photo.includes(uniqueId))).toHaveLength(1);
+    // The record of a check that has gone may leave room for its photo.
+    if (type === PlanType.Review) expect(await photosOnPhone(page)).toEqual([]);
 
     page = await killAndRestart(page);
     const again = await openPlans(page, type);

@@ -135,7 +135,7 @@ export class KnownPlan {
       if (!entry.may.has(value))
         throw new Breach(`the phone shows the wrong ${kindOf(key)}`, `${key} is ${value}, not ${[...entry.may].join(' or ')}`);
       if (entry.life === this.phone.life || entry.may.size === 1) continue;
-      // Of a photo that never left the phone, the server needn't hear that it is gone.
+      // Of a photo that never arrived, the server needn't hear that it is gone.
       const hasArrived = [...entry.may].some((text) => text !== null && this.office.had(text));
       this.settle(entry, value);
       entry.isUnsent = entry.isTouched && (value === null ? isPhoto && hasArrived : !this.office.had(value));

@@ -46,7 +46,9 @@ export function forgetArrived(table: LocalTable): void {
 
 /** Whoever enters something anew at a point that he has deleted means it, also where it reads as before. */
 export function forgetPoint(table: LocalTable, pointId: string): Observable<unknown> {
-  return arrivedOf(table).enforced.removeAll(({ id }) => id.includes(pointId));
+  const arrived = arrivedOf(table);
+  const isThere = ({ id }: { id: string }) => id.includes(pointId);
+  return arrived.findAll(isThere, false).pipe(switchMap((notes) => (notes.length ? arrived.enforced.removeAll(isThere) : of(null))));
 }
 
 /** Matters with nothing in them but what is new. */
