@@ -20,7 +20,7 @@ interface World {
 
 describe('syncing a plan', () => {
   it.each([
-    ['fetches a plan without unsent work', {}, ['download']],
+    ['fetches a plan without unsent work', {}, ['download', '同步完成']],
     ['sends unsent work, whatever the row said', { unsent: true }, ['upload', '同步完成', 'refresh']],
     [
       'asks on other networks',

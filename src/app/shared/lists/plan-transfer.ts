@@ -31,7 +31,7 @@ export class PlanTransfer {
       if (asksWithoutWifi && !(await this.maySync())) return;
       // Asked now, because the row may have been listed before the last entry.
       if (await firstValueFrom(store.packageOf(plan).hasOffline())) await this.send(store.upload(plan));
-      else await this.attempt(store.download(plan), '发生错误');
+      else if (await this.attempt(store.download(plan), '发生错误')) toast('同步完成');
     });
   }
 
