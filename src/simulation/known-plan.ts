@@ -144,6 +144,8 @@ export class KnownPlan {
 
   beginTransfer(isAlone: boolean, isFirst: boolean): void {
     const { office } = this;
+    // What was answered before is no news of this transfer.
+    office.lastAnswer = undefined;
     this.transfer = {
       before: office.values,
       since: office.log.length,

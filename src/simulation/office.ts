@@ -54,7 +54,7 @@ export class Office extends FakeStation {
 
   /** What the phone has been told to have arrived, and has noted: its transfer has gone on to send the next thing. */
   readonly heard: string[] = [];
-  private lastAnswer?: string;
+  lastAnswer?: string;
 
   hazards: RiskSuperviseRecord[] = [];
   works: RiskConstructionRecord[] = [];
